@@ -1,6 +1,7 @@
 #include "practice/PracticeLetters.h"
 
 #include "config/Names.h"
+#include "core/collections/Extentions.h"
 #include "engine/base/text/Strings.h"
 #include "model/modifiers/ModifierValues.h"
 #include "practice/PracticeGame.h"
@@ -41,6 +42,25 @@ void PracticeLetters::AddReward(const std::string& reward, const std::string& ti
                 {"reward", Record({{"type", words.front()},
                                    {"id", words.size() > 2 ? words[1] : ""},
                                    {"count", rules::Int(words.back())}})},
+                {"show_button", true},
+                {"button_text", "fso_collect"}}));
+}
+
+void PracticeLetters::AddShare(const Share& share, const std::string& title, const std::string& text) {
+    using rules::Record;
+    const auto amounts = New<List>();
+    for (const int32_t amount : {share.Minerals, share.Uranium, share.GoldOre})
+        amounts->Add(Extentions::ToDigitString(amount));
+    Add(Record({{"cmd", "take_squad_event_reward"},
+                {"object_code", 40101},
+                {"object_id", 1},
+                {"minerals", share.Minerals},
+                {"uranium", share.Uranium},
+                {"gold_ore", share.GoldOre},
+                {"is_first", share.IsFirst ? 1 : 0}}),
+        Record({{"title", title},
+                {"text", text},
+                {"text_params", amounts},
                 {"show_button", true},
                 {"button_text", "fso_collect"}}));
 }

@@ -18,6 +18,12 @@ public:
     void AddRewards(const std::string& rewards, const std::string& title, const std::string& text);
     // A single one, which the letter names behind its text
     void AddReward(const std::string& reward, const std::string& title, const std::string& text);
+    // What his squad has earned for him. The text names minerals, uranium and gold ore as {0}, {1} and {2}.
+    struct Share {
+        int32_t Minerals = 0, Uranium = 0, GoldOre = 0;
+        bool IsFirst = false; // of all squads: that brings more
+    };
+    void AddShare(const Share& share, const std::string& title, const std::string& text);
     void Remove(int32_t id); // the command's "action_id"
     void Return(int32_t id); // His program has dropped it with its button, and it is still his.
     // The player takes what a letter offers, once and no more than that. It answers with a refusal.

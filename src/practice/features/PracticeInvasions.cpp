@@ -15,7 +15,6 @@ namespace orvanta {
 namespace {
 
 using rules::Int;
-using rules::Record;
 
 constexpr int32_t lastBattles = 300; // Who has begun one in time may still win it.
 
@@ -126,17 +125,7 @@ void PracticeInvasions::PayShare(PracticePlayer& player, int32_t campaign) {
     if (!reached || percent == 0) return;
     const auto share = [&](const char* good) { return Int(*reached, good, 0) * percent / 100; };
     PracticeLetters(_game, player)
-        .Add(Record({{"cmd", "take_squad_event_reward"},
-                     {"object_code", 40101},
-                     {"object_id", 1},
-                     {"minerals", share("minerals")},
-                     {"uranium", share("uranium")},
-                     {"gold_ore", 0},
-                     {"is_first", 0}}),
-             Record({{"title", "fsqc_trophy_info_title"},
-                     {"text", "practice_trophy_share"},
-                     {"show_button", true},
-                     {"button_text", "fso_collect"}}));
+        .AddShare({share("minerals"), share("uranium")}, "fsqc_trophy_info_title", "practice_trophy_part");
 }
 
 // ---- Prizes of the camps. From now on the rules refuse to pay them out there.

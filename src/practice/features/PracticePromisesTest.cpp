@@ -191,10 +191,10 @@ TEST_F(PracticePromisesTest, AnInvasionPaysOnce) {
         world.Set("pve", Record({{"6111", Record({{"stars", 3}})}}));
     });
     Load();
-    EXPECT_EQ(Letters("practice_trophy_share") + Letters("practice_unclaimed"), 0);
+    EXPECT_EQ(Letters("practice_trophy_part") + Letters("practice_unclaimed"), 0);
     for (const int32_t weeks : {1, 2}) {
         Rest(weeks * 7 * 86400);
-        EXPECT_EQ(Letters("practice_trophy_share"), 1);
+        EXPECT_EQ(Letters("practice_trophy_part"), 1);
         EXPECT_EQ(Letters("practice_unclaimed"), 1);
     }
 }

@@ -352,17 +352,8 @@ void PracticeSquadEvents::PayReward(PracticePlayer& player) {
     if (!reached && !isFirst) return;
     const auto offered = [&](const char* resource) { return reached ? Int(*reached, resource, 0) : 0; };
     PracticeLetters(_game, player)
-        .Add(Record({{"cmd", "take_squad_event_reward"},
-                     {"object_code", 40101},
-                     {"object_id", 1},
-                     {"minerals", offered("minerals")},
-                     {"uranium", offered("uranium")},
-                     {"gold_ore", offered("gold_ore")},
-                     {"is_first", isFirst ? 1 : 0}}),
-             Record({{"title", "fst_title_text"},
-                     {"text", isFirst ? "practice_event_first" : "practice_event_reward"},
-                     {"show_button", true},
-                     {"button_text", "fso_collect"}}));
+        .AddShare({offered("minerals"), offered("uranium"), offered("gold_ore"), isFirst}, "fst_title_text",
+                  isFirst ? "practice_event_won" : "practice_event_earned");
 }
 
 Ref<Dictionary> PracticeSquadEvents::Journal(const PracticePlayer& player) {

@@ -222,7 +222,7 @@ void PracticeSquadWars::PayLoot(PracticePlayer& player, const PracticeWar& war) 
                      {"uranium", uranium},
                      {"gold_ore", gold}}),
              Record({{"title", "fswm_squads_war_title_text"},
-                     {"text", result == 0 ? "practice_war_tie" : "practice_war_loot"},
+                     {"text", result == 0 ? "practice_war_tie" : "practice_war_won"},
                      {"text_params", told},
                      {"show_button", true},
                      {"button_text", "fsqwr_you_can_collect_loot_text"}}));
