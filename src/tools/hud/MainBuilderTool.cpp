@@ -111,6 +111,8 @@ static bool IsSameClass(const INotification& one, const INotification& other) {
 
 void MainBuilderTool::QueueFirstNotifications() {
     const std::vector<Ref<INotification>> waiting = std::exchange(Notifications, {});
+    // Who sees that goods are missing is told why before the news of an absence have had their turn, one by one.
+    SetLastNotification(New<LastAttacksFormNotification>(*_libModel));
     for (const Ref<INotification>& notice : waiting) SetLastNotification(notice);
     const auto queue = [&](const Ref<INotification>& first) { // Those of a hurried visit still wait.
         const auto isSame = [&](const Ref<INotification>& one) { return IsSameClass(*one, *first); };
@@ -118,7 +120,6 @@ void MainBuilderTool::QueueFirstNotifications() {
     };
     queue(New<PresaleMicroPassNotification>(*_microPassHelper));
     queue(New<OffersFormNotification>(*_offersHelper, *_libModel));
-    queue(New<LastAttacksFormNotification>(*_libModel));
     queue(New<WhatsNewFormNotification>(*_whatsNewHelper));
     AppOnTutorialCompleted();
     QueueSkinDemoExpired(/*restartOnCancel=*/false);
