@@ -6,6 +6,7 @@
 #include "engine/base/tasks/Frame.h"
 #include "engine/base/tasks/Time.h"
 #include "engine/base/text/FormatOrAsIs.h"
+#include "engine/motion/Animator.h"
 #include "engine/scene/Fields.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
@@ -40,7 +41,7 @@ UIFormInvasionCampaignEvent::~UIFormInvasionCampaignEvent() = default;
 
 void UIFormInvasionCampaignEvent::OnDisable() {
     _animation.Cancel();
-    if (!std::exchange(_campaignId, {}).empty()) {
+    if (!_campaignId.empty()) { // It may come back as it is: the pack of a prize only covers it.
         _previousWins = _wins;
         _previousLosses = _losses;
     }
@@ -63,7 +64,10 @@ void UIFormInvasionCampaignEvent::Refresh(int32_t asteroid_id, std::string campa
     ShowSoMany(LossMarks, Invasion::GetMaxLossesCount(_campaignId));
     for (int32_t i = 0; i < std::ssize(LossMarks); ++i) SetShown(LossMarks[i]->LostMark, i < _shownLosses);
     ShowSoMany(MissionMarks, _missionsCount);
-    for (const auto& mark : MissionMarks) mark->Refresh(/*HasPrize=*/false, /*isEarned=*/false, {});
+    for (const auto& mark : MissionMarks) {
+        mark->animator->Reset(); // It keeps its star for as long as this is open.
+        mark->Refresh(/*HasPrize=*/false, /*isEarned=*/false, {});
+    }
 }
 
 void UIFormInvasionCampaignEvent::ShowWins(int32_t wins) {
