@@ -43,7 +43,11 @@ compare(minerals)
 
 local pad = build(46101, -20, -20)
 wait_until_sent()
+tell_and_wait("/practice/parcel", "minerals 5")
 stay_away(50000)
+-- He learns who has taken his goods before he is told of the letter.
+tap("UIFormLastAttacks/#Ok")
+wait_for_object("UIFormMessages/#UINewItemNotification")
 wait_for_checker()
 expect("the attacks that he hears of", raids_counted(), 3)
 expect("the hero of the new pad", world("heroes", pad, "code"), 9201)
