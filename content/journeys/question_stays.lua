@@ -3,9 +3,10 @@
 -- stays. It goes when there is nothing left to finish.
 -- cannot bear hurry: the journey itself ends the work
 wait_for_map()
-set_speed(1) -- These upgrades are short.
 local mine, other = object_of(30100), object_of(30200)
-for _, building in ipairs({ mine, other }) do command("upgrade", building, {}) end
+for _, building in ipairs({ mine, other }) do
+    run_command("upgrade_by_itself", 0, { building = building, seconds = 3600 })
+end
 tap_object_for("30100_finish_now", mine)
 tap("30100_finish_now")
 wait_for_object("UIFormMessageBox/#Yes")
