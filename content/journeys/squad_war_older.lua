@@ -39,6 +39,28 @@ wait_until("the map tells of its end", function()
 end, 20)
 tap("UIFormSquadWarMain/#ReturnHomeButton")
 wait_for_object("UIFormSquadButton/SquadWarButton")
+
+-- Between two wars he may choose to sit out the next one, and thinks better of it.
+tap("UIFormSquadButton/SquadButton")
+wait_for_object("UIFormSquadControl/#ChatScrollList")
+settle()
+for _, choice in ipairs({ "Sit out", "Take part" }) do
+    local entry = "UIFormSquadControl/#Menu/=" .. choice
+    try_for(entry, "his own row", function()
+        local row = place_of("UIFormSquadControl/#SquadMembersScrollList/=Commander")
+        tap_spot(row.x, row.y)
+    end)
+    settle()
+    tap(entry)
+    wait_for_object("UIFormMessageBox/#Yes")
+    settle()
+    tap("UIFormMessageBox/#Yes")
+    wait_until_closed("UIFormMessageBox")
+    settle()
+end
+tap("UIFormSquadControl/#Close")
+settle()
+
 -- The first search is given up, and the second one finds an enemy.
 local function ask_for_war()
     tap("UIFormSquadButton/SquadWarButton")
