@@ -90,6 +90,8 @@ void AsteroidViewController::SetAnimationState(AsteroidAnimationDesc desc) {
 }
 
 void AsteroidViewController::ReleaseAnimation() {
+    _animationDesc = {}; // Else what has gone would come back when the map is opened again.
+    _animationStateParamsToSetOnEnabled.reset();
     _animationIsPlaying = false;
     _animationStateCts.Cancel();
     ReleaseAllObjects();
