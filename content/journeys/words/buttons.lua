@@ -77,6 +77,12 @@ local function offer()
     end
 end
 
+local function tap_in_time(name) -- false: the work that it is about has just ended
+    local fine, problem = pcall(tap, name)
+    if not fine and (sees(name) or bar():find(name, 1, true)) then error(problem, 0) end
+    return fine
+end
+
 -- It gives whether money may have a say: a price is named, or something asked. What he is told when he lacks a good is the
 -- same everywhere, and read to its end once.
 local has_lacked = {}
@@ -85,7 +91,9 @@ local function press(name, told)
     local is_paid = next(numbers_in(texts_of(name)))
     while name and #answers < 6 do
         price = texts_of(name) .. texts_of("UIFormMessageBox")
-        local found = answer_to(function() tap(name) end)
+        local is_in_time
+        local found = answer_to(function() is_in_time = tap_in_time(name) end)
+        if not is_in_time then break end
         if not found then note("%s: %s answers nothing", told, name) end
         table.insert(answers, found or "nothing")
         settle(10)
