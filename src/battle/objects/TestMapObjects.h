@@ -1,7 +1,7 @@
 #pragma once
 
 #include "battle/objects/MapObject.h"
-#include "practice/TestPracticeRules.h"
+#include "practice/rules/TestPracticeRules.h"
 #include "scripting/lua/LuaFunctions.h"
 #include "scripting/lua/MapObjectCachedValueSource.h"
 

@@ -8,8 +8,8 @@
 #include "practice/PracticeAgenda.h"
 #include "practice/PracticeGame.h"
 #include "practice/PracticePlayer.h"
-#include "practice/TestPracticeRules.h"
 #include "practice/battles/Raid.h"
+#include "practice/rules/TestPracticeRules.h"
 #include "practice/squads/PracticeSquads.h"
 
 #include <gtest/gtest.h>

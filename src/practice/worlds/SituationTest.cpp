@@ -3,7 +3,7 @@
 #include "model/rules/LibProcessor.h"
 #include "net/messages/SystemRequest.h"
 #include "practice/PracticeFiles.h"
-#include "practice/TestPracticeRules.h"
+#include "practice/rules/TestPracticeRules.h"
 
 namespace orvanta {
 namespace {

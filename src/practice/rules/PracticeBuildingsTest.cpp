@@ -1,6 +1,6 @@
 // What the buttons of buildings do and cost, by the rules that client and practice server share.
 #include "model/world/CostValueType.h"
-#include "practice/TestPracticeRules.h"
+#include "practice/rules/TestPracticeRules.h"
 #include "sync/commands/BasicAction.h"
 #include "sync/commands/BuildingActions.h"
 

@@ -7,7 +7,7 @@
 #include "model/rules/ModifiersCaller.h"
 #include "practice/PracticeFiles.h"
 #include "practice/PracticeLevels.h"
-#include "practice/TestPracticeRules.h"
+#include "practice/rules/TestPracticeRules.h"
 
 namespace orvanta {
 namespace {

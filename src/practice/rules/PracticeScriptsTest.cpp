@@ -10,7 +10,7 @@
 #include "model/modifiers/BattleModifier.h"
 #include "model/modifiers/ModifierValues.h"
 #include "model/world/CostValueType.h"
-#include "practice/TestPracticeRules.h"
+#include "practice/rules/TestPracticeRules.h"
 #include "scripting/lua/LuaFunctions.h"
 #include "scripting/lua/MapObjectValueRequest.h"
 #include "sync/commands/DefenceActions.h"
