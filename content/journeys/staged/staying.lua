@@ -7,7 +7,7 @@ wait_for_base()
 tell_and_wait("/practice/calendar", "") -- The weeks go by, too.
 
 local function is_calm()
-    if sees("UIFormPopup/#Bottom") then pcall(tap, "UIFormPopup/#Bottom") end -- "Reload"
+    if sees("UIFormPopup/#Bottom") then pcall(tap, "UIFormPopup/#Bottom", 5) end -- "Reload"
     return is_home() and has_root_tool() and session() ~= "" and is_sent()
 end
 
