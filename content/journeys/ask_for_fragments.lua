@@ -13,6 +13,7 @@ pass(1)
 tap("UIFormSelectSkinnable/=Rapid Fire")
 wait_for_object("UIFormSelectFragments")
 pass(2)
+set_speed(1) -- The mate answers within seconds.
 tap("UIFormSelectFragments/#Second")
 wait_until("a mate gives one",
            function() return text_of("UIFormSquadControl/#ChatScrollList/#DonateProgressTextSprite") == "1/5" end, 20)
