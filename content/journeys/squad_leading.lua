@@ -10,13 +10,6 @@ local function choose(button, entry, row)
     tap(place)
     settle()
 end
-local function agree()
-    wait_for_object("UIFormMessageBox/#Yes")
-    settle()
-    tap("UIFormMessageBox/#Yes")
-    wait_until_closed("UIFormMessageBox")
-    settle()
-end
 local function write(text)
     wait_for_object("UIFormMessageInputYesNo")
     settle()

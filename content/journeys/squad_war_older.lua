@@ -52,11 +52,7 @@ for _, choice in ipairs({ "Sit out", "Take part" }) do
     end)
     settle()
     tap(entry)
-    wait_for_object("UIFormMessageBox/#Yes")
-    settle()
-    tap("UIFormMessageBox/#Yes")
-    wait_until_closed("UIFormMessageBox")
-    settle()
+    agree()
 end
 tap("UIFormSquadControl/#Close")
 settle()

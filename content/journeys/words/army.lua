@@ -4,6 +4,14 @@ function has(resource) return world("user", "resources", resource) end
 
 function wait_until_closed(name) wait_until(name .. " has gone", function() return not sees(name) end, 5) end
 
+function agree() -- to what he is asked
+    wait_for_object("UIFormMessageBox/#Yes")
+    settle()
+    tap("UIFormMessageBox/#Yes")
+    wait_until_closed("UIFormMessageBox")
+    settle()
+end
+
 function wait_for_base()
     wait_for_map()
     pass(3)
