@@ -4,6 +4,16 @@ function has(resource) return world("user", "resources", resource) end
 
 function wait_until_closed(name) wait_until(name .. " has gone", function() return not sees(name) end, 5) end
 
+function join_first_squad() -- of those in the list
+    tap("UIFormSearchJoinCreateSquad/=View squad")
+    wait_for_object("UIFormSquadInfo/#JoinButton")
+    settle()
+    tap("UIFormSquadInfo/#JoinButton")
+    wait_for_object("UIFormMessageBox/=Yes")
+    settle()
+    tap("UIFormMessageBox/=Yes")
+end
+
 function agree() -- to what he is asked
     wait_for_object("UIFormMessageBox/#Yes")
     settle()
