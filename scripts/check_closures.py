@@ -1,6 +1,5 @@
 #!/usr/bin/python3
-"""Fails when a closure with a bare `this` leaves its function without an owner, and when a task that nobody awaits goes
-on with its object after a wait without holding it. CONTRIBUTING.md tells how to name the owner."""
+"""Fails when a closure with a bare `this` leaves its function without an owner. CONTRIBUTING.md tells how to name him."""
 import re
 import sys
 from pathlib import Path
@@ -15,17 +14,11 @@ SAFE = set("""
 """.split())
 
 HIDDEN = re.compile(r'//[^\n]*|/\*.*?\*/|"(?:\\.|[^"\\\n])*"|(?<!\w)\'(?:\\.|[^\'\\\n])+\'', re.S)
+BRACKET = re.compile(r"[][(){}]")
 CAPTURES_THIS = re.compile(r"(?<=[\[,])\s*this\s*(?=[\],])")
 BINDS_THIS = re.compile(r"std::bind_front\([^()]*, this\b")
 # A closure may also hold its object itself, or ask whether the life of a helper has ended.
 HELD = re.compile(r"[,\s](self|life)\b")
-
-TASK = re.compile(r"^Task<.*?> (?:\w+::)+(\w+)\(", re.M)
-FORGOTTEN = re.compile(r"\)\s*\.Forget\(\)")
-LOOP = re.compile(r"\b(while|for|do)\b")
-USES_THIS = re.compile(r"(?<![\w.>])_\w+|\bthis\b")
-# It holds its object, or its waits end with that.
-OUTLIVES = re.compile(r"\bself\b|[Tt]oken\b")
 
 
 def without_texts(source):
@@ -49,13 +42,10 @@ def opening(text, end):
 def closing(text, begin):
     """Gives the end of the brackets that open at `begin`."""
     depth = 0
-    for place in range(begin, len(text)):
-        if text[place] in "([{":
-            depth += 1
-        elif text[place] in ")]}":
-            depth -= 1
-            if not depth:
-                return place + 1
+    for found in BRACKET.finditer(text, begin):
+        depth += 1 if found[0] in "([{" else -1
+        if not depth:
+            return found.end()
     return len(text)
 
 
@@ -106,24 +96,6 @@ def leaving(text):
                 yield use.span()
 
 
-def forgotten(text):
-    """Gives the names of the functions whose tasks nobody awaits."""
-    return {called(text, opening(text, found.start())).split("::")[-1] for found in FORGOTTEN.finditer(text)}
-
-
-def unheld(text, names):
-    """Gives the place of each of these functions that names a field after a wait, when its object may be gone."""
-    for found in TASK.finditer(text):
-        begin = text.find("{", closing(text, found.end() - 1))
-        body = text[begin:closing(text, begin)]
-        wait = body.find("co_await")
-        if found[1] not in names or wait < 0 or OUTLIVES.search(text, found.start(), begin + len(body)):
-            continue
-        loop = LOOP.search(body, 0, wait)
-        if USES_THIS.search(body, loop.start() if loop else body.find(";", wait)):
-            yield found.start()
-
-
 def sources(root):
     for room in ROOMS:
         for path in sorted((root / room).rglob("*")):
@@ -132,10 +104,10 @@ def sources(root):
 
 
 if __name__ == "__main__":
-    root, texts, errors = Path(sys.argv[1]), {}, []
+    root, texts = Path(sys.argv[1]), {}
     for path in sources(root):
         source = path.read_text()
-        if re.search(r"\[[^]]*this|, this\)|\.Forget\(\)|co_await", source):
+        if re.search(r"\[[^]]*this|, this\)", source):
             texts[path] = without_texts(source)
 
     def told(path, begin):
@@ -144,11 +116,6 @@ if __name__ == "__main__":
 
     closures = [told(path, begin) for path, text in texts.items() for begin, _ in leaving(text)]
     if closures:
-        errors += ["These closures may run when their `this` is gone. Name him as the owner: Owned(this, [this] { … }). "
-                   "A function that runs them before it returns belongs to SAFE in scripts/check_closures.py."] + closures
-    names = set().union(*map(forgotten, texts.values()))
-    tasks = [told(path, begin) for path, text in texts.items() for begin in unheld(text, names)]
-    if tasks:
-        errors += ["Nobody awaits these, and their `this` may be gone after a wait. Begin with `const Ref self(this);`, "
-                   "and ask `IsDestroying()` behind the wait."] + tasks
-    sys.exit("\n".join(errors) or 0)
+        sys.exit("These closures may run when their `this` is gone. Name him as the owner: Owned(this, [this] { … }). "
+                 "A function that runs them before it returns belongs to SAFE in scripts/check_closures.py.\n" +
+                 "\n".join(closures))

@@ -176,7 +176,7 @@ Task<Handle<Bundle>> AssetsDownloadManager::GetAsset(Ref<AssetDownloadMetadata> 
     co_return AssetBundleManager::getAssetBundle(url, version);
 }
 
-Task<> AssetsDownloadManager::Apply(Ref<AssetDownloadMetadata> metadata, Handle<Bundle> bundle, std::string_view when,
+Task<> AssetsDownloadManager::Apply(Ref<AssetDownloadMetadata> metadata, Handle<Bundle> bundle, std::string when,
                                     CancellationToken token) {
     Ref self(this);
     metadata->applied = true;

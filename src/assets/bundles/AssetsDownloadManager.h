@@ -74,8 +74,7 @@ private:
     void StartRetryIfAllDone();
     Task<Handle<Bundle>> GetAsset(Ref<AssetDownloadMetadata> metadata, bool only_if_cached, CancellationToken token);
     Task<> DownloadAndApply(Ref<AssetDownloadMetadata> metadata, CancellationToken token);
-    Task<> Apply(Ref<AssetDownloadMetadata> metadata, Handle<Bundle> bundle, std::string_view when,
-                 CancellationToken token);
+    Task<> Apply(Ref<AssetDownloadMetadata> metadata, Handle<Bundle> bundle, std::string when, CancellationToken token);
 
     RunSlot _run;
     Ref<Job> _downloadAssetBundleJob;

@@ -151,7 +151,7 @@ UniversalBoxHelper::OrError<Ref<UniversalBox>> UniversalBoxHelper::BuyBox(std::s
     return {};
 }
 
-static Task<Handle<SceneObject>> LoadModel(std::string path, std::string_view complaint, CancellationToken token) {
+static Task<Handle<SceneObject>> LoadModel(std::string path, std::string complaint, CancellationToken token) {
     const Handle<SceneObject> model = co_await ObjectsPool::instance().request_obj_instance_async(
         path, "", {}, {}, ObjectPrefabType::Unknown, token, {}, true);
     if (!model && !token.IsCancelled()) zoLog::Error(nullptr, Format(complaint, path));

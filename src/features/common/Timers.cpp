@@ -41,7 +41,7 @@ bool Timers::HasTimer(const Predicate& predicate) const {
 }
 
 void Timers::Start() {
-    Run(_run.Restart()).Forget();
+    Run(this, _run.Restart()).Forget();
 }
 
 void Timers::Dispose() {
@@ -50,9 +50,9 @@ void Timers::Dispose() {
 }
 
 // The loop does not keep its owner alive: the destructor cancels it.
-Task<> Timers::Run(CancellationToken token) {
+Task<> Timers::Run(Handle<Timers> timers, CancellationToken token) {
     while (!token.IsCancelled()) {
-        Tick(token);
+        timers->Tick(token);
         co_await Frame::Delay(1, TimeKind::Real, token).Quietly();
     }
 }

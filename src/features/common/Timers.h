@@ -26,7 +26,7 @@ public:
     void Dispose();
 
 private:
-    Task<> Run(CancellationToken token);
+    static Task<> Run(Handle<Timers> timers, CancellationToken token);
     void Tick(const CancellationToken& token);
 
     SyncQueue& _syncQueue;

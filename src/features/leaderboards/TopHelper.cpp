@@ -36,7 +36,7 @@ TopHelper::TopHelper(SyncQueue& syncQueue, ConfigLoader& configLoader, ConfigQue
 
 // ---- One request of a kind at a time
 
-Task<> TopHelper::WaitOrStart(Task<>& slot, const std::function<Task<>()>& download) {
+Task<> TopHelper::WaitOrStart(Task<>& slot, std::function<Task<>()> download) {
     if (slot.IsPending()) {
         co_await Frame::Until([&slot] { return !slot.IsPending(); });
         co_return;
@@ -119,17 +119,17 @@ std::string TopHelper::RequestParams::GetTournamentTopUrl(std::string_view serve
     return url;
 }
 
-Task<Ref<Dictionary>> TopHelper::Fetch(std::string url, std::string_view what) {
+Task<Ref<Dictionary>> TopHelper::Fetch(std::string url, std::string what) {
     const auto request = New<HttpRequest>(Uri(url), std::nullopt);
     request->HttpVerb = "GET";
     try {
         const Ref<HttpResponse> response = co_await _compressedSecureHttpTransport.SendHttpRequest(request);
         if (const auto& data = response->Data; data && !response->IsErrored())
             co_return DictionaryConverter::ReadJson({reinterpret_cast<const char*>(data->data()), data->size()});
-        zoLog::Error(tag, "Error while getting " + std::string(what) +
+        zoLog::Error(tag, "Error while getting " + what +
                               ": Decompress error, top data: " + (response->IsErrored() ? response->Error : "none"));
     } catch (const std::exception&) {
-        zoLog::Error(tag, "Error while getting " + std::string(what) + ":", std::current_exception());
+        zoLog::Error(tag, "Error while getting " + what + ":", std::current_exception());
     }
     co_return nullptr;
 }

@@ -64,13 +64,13 @@ public:
     bool IsEliteFameValue(int32_t fame) const;
 
 private:
-    static Task<> WaitOrStart(Task<>& slot, const std::function<Task<>()>& download);
+    static Task<> WaitOrStart(Task<>& slot, std::function<Task<>()> download);
     Task<> DownloadTopUsers();
     Task<> DownloadTopSquads();
     Task<> DownloadSquadsChallengeInfo();
     Task<> DownloadTopPlayers();
     Task<> DownloadTournamentTopSquads(RequestParams params);
-    Task<Ref<Dictionary>> Fetch(std::string url, std::string_view what); // none: it has failed
+    Task<Ref<Dictionary>> Fetch(std::string url, std::string what); // none: it has failed
 
     SyncQueue& _syncQueue;
     ConfigLoader& _configLoader;

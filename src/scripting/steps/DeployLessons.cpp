@@ -85,6 +85,7 @@ private:
     }
 
     Task<> UpdateNow(CancellationToken token) {
+        const Ref self(this);
         _now = 0;
         while (!_data.DeployDataItems.empty() && !co_await Frame::Next(token).Quietly()) _now += FrameMs();
     }

@@ -67,6 +67,7 @@ Task<bool> PointerControl::WaitPersistentResult(CancellationToken cancellationTo
 }
 
 Task<bool> PointerControl::WaitResult(CancellationToken cancellationToken) {
+    const Ref self(this);
     const CancellationSource show = CancellationSource::Create({cancellationToken});
     const Task<bool> pointer = ShowPointer(show.Token());
     const auto touch = New<AnyTouchCondition>();

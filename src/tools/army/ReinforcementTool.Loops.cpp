@@ -120,6 +120,7 @@ void ReinforcementTool::ReinforceCallbackAll() {
 }
 
 Task<> ReinforcementTool::ReinforceOneRoutineAsync(CancellationToken token) {
+    const Ref self(this);
     co_await Frame::Next(token);
     View()->SendActions(/*notifyNow=*/true);
     co_await Frame::Next(token);
@@ -130,6 +131,7 @@ Task<> ReinforcementTool::ReinforceOneRoutineAsync(CancellationToken token) {
 }
 
 Task<> ReinforcementTool::ReinforceAllItemsAsync(CancellationToken token) {
+    const Ref self(this);
     co_await Frame::Next(token);
     Slices slices{DialogStrings::ReinforceTitle, DialogStrings::ProcessReinforce, Time::Real()};
     const bool recharges = _reinforceData->Energy || _reinforceData->Larva;
@@ -217,6 +219,7 @@ void ReinforcementTool::ShowFinishNowMessageBox(Ref<CostValueType> price) {
 }
 
 Task<> ReinforcementTool::FinishProductionNowAllRoutineAsync(CancellationToken token) {
+    const Ref self(this);
     co_await Frame::Until([this] { return !_messageBoxFormShown; }, token);
     co_await Frame::Next(token);
     ShowUIForm<UIFormWait>("TopCanvas");

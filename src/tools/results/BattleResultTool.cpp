@@ -106,6 +106,7 @@ std::string BattleResultTool::GetTimeFormatString(int32_t seconds) {
 }
 
 Task<> BattleResultTool::AutoSendBattleRoutine(CancellationToken token) {
+    const Ref self(this);
     if (!_battleMapView->CanAutoSendBattle()) {
         SetTimerText("");
         co_return SetContinueButtonText(GlobalConstants::DialogStrings::Continue);

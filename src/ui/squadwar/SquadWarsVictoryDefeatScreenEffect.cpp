@@ -107,6 +107,7 @@ void SquadWarsVictoryDefeatScreenEffect::StartSparking() {
 }
 
 Task<> SquadWarsVictoryDefeatScreenEffect::Stir(CancellationToken token) {
+    const Ref self(this);
     const auto count = int32_t(IdleAnimators.size());
     if (count == 0) co_return;
     for (int32_t repetitions = 0;;) {

@@ -205,6 +205,7 @@ Task<> UIFormDialogs::ShowDialog(bool instantly, CancellationToken token) {
 
 // Who taps quickly through a talk hits the box while it fades, and between two speakers.
 Task<> UIFormDialogs::HideDialog(bool instantly, CancellationToken token) {
+    const Ref self(this);
     SetBlockedRaycasts(false);
     Show(boxBlocker, !instantly);
     if (!co_await Fade(0, instantly, token)) co_return;

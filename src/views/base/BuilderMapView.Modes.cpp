@@ -123,6 +123,7 @@ Task<> BuilderMapView::WaitModeChangeComplete(Token token) {
 // ---- The changes. ChangeMode keeps the view alive meanwhile.
 
 Task<> BuilderMapView::GoToBaseMode(Token token) {
+    const Ref self(this);
     co_await _ruzozBaseHelper->UnloadRuzozBaseAsync();
     co_await _ruzozZigguratHelper->UnloadZergZigguratAsync();
     token.ThrowIfCancelled();
@@ -156,6 +157,7 @@ Task<> BuilderMapView::GoToRuzozCampaignMode(Token token) {
 }
 
 Task<> BuilderMapView::GoToRuzozBaseMode(Token token) {
+    const Ref self(this);
     zoLog::Debug(this, "SwitchingToRuzozBaseRoutine");
     Mode = BuilderMode::ruzoz_base;
     co_await ToolsRoot->ChangeRootTool(MakeTool<RuzozBaseTool>(this), token);

@@ -195,6 +195,7 @@ bool UnitLifeControllerBase::CheckIsCodirectional(const Vector3& position, float
 }
 
 Task<Ended> UnitLifeControllerBase::RotateToPointProcess(Vector3 position, CancellationToken token) {
+    const Ref self(this);
     position.y = 0;
     float amplitude = 0;
     if (CheckIsCodirectional(position, amplitude)) co_return Ended::Done;

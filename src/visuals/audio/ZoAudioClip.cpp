@@ -40,6 +40,7 @@ AssetLoad<Handle<AudioClip>> ZoAudioClip::StartLoad() {
 }
 
 Task<> ZoAudioClip::Load(Callback<void()> cb, MapState mapState) {
+    const Ref self(this);
     const CancellationSource cts = _cts = CancellationSource::Create();
     // This is the handle of a load that gave nothing.
     _asyncOperationHandle.Release();

@@ -23,7 +23,9 @@ bool WaypointTracker::IsSmallDifference(const Waypoint& a, const Waypoint& b) {
 void WaypointTracker::Start(int64_t startTime) {
     _startTime = startTime;
     _waypoints = {};
-    TrackCameraWaypoints(_job.Restart({_gameCamera.DestroyToken()})).Forget();
+    RestFrom(CameraPlayer::GetCurrentWaypoint(_gameCamera));
+    PushWaypoint(_previousWaypoint);
+    TrackCameraWaypoints(this, _job.Restart({_gameCamera.DestroyToken()})).Forget();
 }
 
 void WaypointTracker::Stop() {
@@ -38,17 +40,16 @@ void WaypointTracker::PushCurrentWaypoint() {
     if (!IsSmallDifference(sample, _lastSavedWaypoint->second)) PushWaypoint(sample);
 }
 
-Task<> WaypointTracker::TrackCameraWaypoints(CancellationToken token) {
-    RestFrom(CameraPlayer::GetCurrentWaypoint(_gameCamera));
-    PushWaypoint(_previousWaypoint);
+// The loop does not keep the tracker alive: its destructor ends it.
+Task<> WaypointTracker::TrackCameraWaypoints(Handle<WaypointTracker> tracker, CancellationToken token) {
     for (;;) {
         co_await Frame::Next(token);
-        const Waypoint sample = CameraPlayer::GetCurrentWaypoint(_gameCamera);
-        if (_previousTime + RestTime < _syncQueue.ServerTime()) {
-            PushWaypoint(sample);
+        const Waypoint sample = CameraPlayer::GetCurrentWaypoint(tracker->_gameCamera);
+        if (tracker->_previousTime + RestTime < tracker->_syncQueue.ServerTime()) {
+            tracker->PushWaypoint(sample);
             co_await Frame::Next(token);
         }
-        if (!IsSmallDifference(sample, _previousWaypoint)) RestFrom(sample);
+        if (!IsSmallDifference(sample, tracker->_previousWaypoint)) tracker->RestFrom(sample);
     }
 }
 

@@ -28,7 +28,7 @@ public:
     static bool IsSmallDifference(const Waypoint& a, const Waypoint& b);
 
 private:
-    Task<> TrackCameraWaypoints(CancellationToken token);
+    static Task<> TrackCameraWaypoints(Handle<WaypointTracker> tracker, CancellationToken token);
     void PushWaypoint(Waypoint waypoint);
     void RestFrom(const Waypoint& waypoint);
 

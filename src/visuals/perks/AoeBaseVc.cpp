@@ -29,6 +29,7 @@ void AoeBaseVc::OnDisable() {
 }
 
 Task<> AoeBaseVc::PlayAbilitySound(Timing timing, CancellationToken token) {
+    const Ref self(this);
     co_await WaitSeconds(timing.progressStartDelay, token);
     _loopSoundHelper.emplace(AbilitySoundName_Start, AbilitySoundName_Loop, AbilitySoundName_End, GetTransform(),
                              /*isForUI=*/false);
@@ -39,6 +40,7 @@ Task<> AoeBaseVc::PlayAbilitySound(Timing timing, CancellationToken token) {
 }
 
 Task<> AoeWithTimeoutProgressVc::ShowProgress(Timing timing, CancellationToken token) {
+    const Ref self(this);
     const auto show = [this](float share) {
         SetOnRenderer(ProgressRenderer, ShaderPropertyIDHolder::MaskTextureUV(), Vector4{1, 1, 0.5f - share, 0});
     };

@@ -127,6 +127,7 @@ private:
     };
 
     Task<> ProjectileAnimatinTask(std::vector<Vector3> points, float perkLogicStartAtTime) {
+        const Ref self(this);
         StopProjectileAnimationTask();
         if (!GroundExplosionPS) co_return;
         const CancellationToken token = _projectileAnimationTaskCts.Restart({WorkToken()});
@@ -168,6 +169,7 @@ private:
     }
 
     Task<> PauseAndResumeCrackPsSimulationTask(float start, float stop) {
+        const Ref self(this);
         StopPauseAndResumeCrackPsSimulationTask();
         const CancellationToken token = _pauseAndResumeCrackPsSimulationTaskCts.Restart({WorkToken()});
         const float speed = GroundCrackPS->Main().SimulationSpeed;
@@ -250,6 +252,7 @@ private:
     }
 
     Task<> MakeBuff(AoeParamsStruct params, CancellationToken token) {
+        const Ref self(this);
         co_await Frame::Next(token);
         co_await WaitSeconds(params.createDelay, token);
         if (!Gathering()) co_return;
@@ -301,6 +304,7 @@ private:
     }
 
     Task<> RunTimer(Timing timing, CancellationToken token) {
+        const Ref self(this);
         Order("Action_Timer", -10, "DO_TIMER");
         Order("Action", 0, "DO");
         co_await WaitSeconds(timing.progressStartDelay, token);
@@ -356,6 +360,7 @@ private:
     }
 
     Task<> Pulse(Timing timing, CancellationToken token) {
+        const Ref self(this);
         Restart(Root);
         PlaySoundAt(timing.isDefender ? "hero_Pulsecore_ability_charge" : "hero_Pulsecore_ability_charge_voise",
                     GetTransform().Position());

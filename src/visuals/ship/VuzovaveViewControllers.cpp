@@ -128,6 +128,7 @@ public:
 
 private:
     Task<> PlaybackAnimationsTask(CancellationToken token) {
+        const Ref self(this);
         while (!FlashTransforms.empty()) {
             co_await WaitSeconds(Random::Range(DELAY_PLAYBACK_FLASH_VFX_MIN, DELAY_PLAYBACK_FLASH_VFX_MAX), token);
             MakeVfx(FlashVfxPropHolder, FlashTransforms[Random::Range(0, int32_t(FlashTransforms.size()))],
@@ -178,6 +179,7 @@ private:
     void ClearUpdateLightningIdleTask() { _lightningIdleTaskCts.Cancel(); }
 
     Task<> StartUpdateLightningIdleTask(CancellationToken parent) {
+        const Ref self(this);
         const CancellationToken token = _lightningIdleTaskCts.Restart({parent, DestroyToken()});
         const auto pairs = int32_t(std::min(LightningTransforms.size(), LightningTargetTransforms.size()));
         for (; pairs > 0; co_await Frame::Next(token)) {

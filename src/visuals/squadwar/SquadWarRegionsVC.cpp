@@ -397,6 +397,7 @@ void SquadWarRegionsVC::SetWaveValueToRegions(float value) const {
 }
 
 Task<> SquadWarRegionsVC::PeriodicWaveTask() {
+    const Ref self(this);
     ClearPeriodicWaveTask();
     const CancellationToken token = _periodicWaveTaskCts.Restart({DestroyToken()});
     for (; Holder; co_await Frame::Next(token)) {
