@@ -1,8 +1,6 @@
 #!/usr/bin/python3
 """Fails when a function that waits goes on with what may be gone by then: its object, a parameter that only looks at a
-value, or the captures of a closure. CONTRIBUTING.md tells how to hold the object.
-
-It knows classes that `Ref` can hold. Others are services, or end their tasks in their destructor."""
+value, or the captures of a closure. CONTRIBUTING.md tells how to hold the object."""
 import re
 import sys
 from collections import defaultdict
@@ -29,6 +27,9 @@ CLOSURE = re.compile(r"(?:\bauto (\w+) =\s*|(?<!Owned\(this, ))\[(?:[&=]|[^]]*\b
 WAITING_CLOSURE = re.compile(r"\[([^]]*)\]\([^{}]*?\)(?: mutable)? -> Task<[^{;]*> \{")
 HOLDS = re.compile(r"\bself(?:\(this\)| = this)")
 GIVEN = re.compile(r"\b(?:Ref|Handle)<\w+> self\b")
+# Such an object lives as long as the program, or ends its tasks itself.
+SERVICE = re.compile(r"\b(?:RegisteredService|Bind|To)<(?:\w+::)*(\w+)")
+ENDS_OR_STAYS = re.compile(r"\b[iI]nstance\(\)|~\w+\(\)(?!(?: override)? = default)")
 LOOKS = re.compile(r"(?:std::string_view|std::span<[^<>]*>|const (?:std::|Ref<|Handle<|Callback<|CancellationToken)[^&]*&|&&) (\w+)")
 
 
@@ -46,15 +47,17 @@ folders = defaultdict(list)  # the sources in each
 classes = defaultdict(list)  # by name: where one begins, and its bases
 bodies = defaultdict(list)  # by source: the classes in it
 tasks = defaultdict(list)  # by name: the functions that wait
+services = set()
 
 
 def read(root):
     for path in sorted(root.rglob("*")):
         text = path.read_text() if re.search(r"(?<!Test)(?<!Bench)\.(h|cpp)$", path.name) else ""
-        if path.suffix == ".h" or re.search(r"Task<|Forget\(", text):
+        if path.suffix == ".h" or re.search(r"Task<|Forget\(|Bind<", text):
             texts[str(path.relative_to(root))] = without_texts(text)
     for path, text in texts.items():
         folders[path.rpartition("/")[0]].append(path)
+        services.update(SERVICE.findall(text))
         aliases = dict(ALIAS.findall(text))
         for found in CLASS.finditer(text):
             bases = re.findall(r"(\w+)\s*(?:,|$)", without_templates(found[2] or ""))
@@ -142,7 +145,7 @@ def words_after_wait(body):
 
 def needs_owner(task, *callers):
     """Whether it uses its object after a wait without holding it, or awaits a function that does."""
-    if task.name not in own_members(task.owner) or "RefCounted" not in family(task.owner):
+    if task.name not in own_members(task.owner):
         return False
     if GIVEN.search(task.parameters) or HOLDS.search(task.body, 0, task.body.find(WAIT)):
         return False
@@ -157,22 +160,36 @@ def needs_owner(task, *callers):
                if other.owner in family(task.owner) and other not in (task, *callers))
 
 
-def is_left_alone(task):
-    """Whether somebody may start it who does not await it in a function of the same object."""
-    if any(own_members(name).get(task.name) == "public" for name in family(task.owner)):
-        return True
+def mentions(task):
+    """Gives what stands before and behind the name of a function, wherever its family names it."""
     heirs = {name for name in classes if task.owner in family(name)}
     homes = {path.rpartition("/")[0] for name in heirs for path, _, _ in classes[name]}
     for path in (path for home in homes for path in folders[home] if task.name in texts[path]):
         text = texts[path]
         for found in re.finditer(rf"\b{task.name}\b", text):
-            before, after = text[max(0, found.start() - 200):found.start()], text[closing(text, found.end()):][:9]
-            is_declared = re.search(r"Task<[^;={}()]*>\s+(?:\w+(?:<\w+>)?::)*$", before)
-            is_awaited = re.search(rf"{WAIT} (?:\w+::)*$", before) and not after.startswith(".With")
-            is_anothers = re.search(r"(?:\.|->)$", before) and not after.startswith(".Forget")
-            if not (is_declared or is_awaited or is_anothers) and class_at(path, found.start()) in heirs | family(task.owner):
-                return True
+            if class_at(path, found.start()) in heirs | family(task.owner):
+                yield text[max(0, found.start() - 200):found.start()], text[closing(text, found.end()):][:9]
+
+
+def is_left_alone(task):
+    """Whether somebody may start it who does not await it in a function of the same object."""
+    if any(own_members(name).get(task.name) == "public" for name in family(task.owner)):
+        return True
+    for before, behind in mentions(task):
+        is_declared = re.search(r"Task<[^;={}()]*>\s+(?:\w+(?:<\w+>)?::)*$", before)
+        is_awaited = re.search(rf"{WAIT} (?:\w+::)*$", before) and not behind.startswith(".With")
+        is_anothers = before.endswith((".", "->")) and not behind.startswith(".Forget")
+        if not (is_declared or is_awaited or is_anothers):
+            return True
     return False
+
+
+def outlives(task):
+    """Whether it may go on without its object, which neither lives as long as the program nor ends its tasks itself."""
+    if task.owner in services or any(ENDS_OR_STAYS.search(texts[path], begin, closing(texts[path], begin))
+                                     for name in family(task.owner) for path, begin, _ in classes.get(name, ())):
+        return False
+    return any(behind.startswith(".Forget") and not before.endswith((".", "->")) for before, behind in mentions(task))
 
 
 def waiting_closures():
@@ -196,9 +213,12 @@ def report(rule, places):
 if __name__ == "__main__":
     read(Path(sys.argv[1]))
     every = [task for same in tasks.values() for task in same]
+    unheld = [task for task in every if needs_owner(task)]
     errors = report("Nobody keeps the objects of these tasks while they wait. Begin with `const Ref self(this);`, and ask "
                     "`IsDestroying()` behind the wait.",
-                    [task[:2] for task in every if needs_owner(task) and is_left_alone(task)])
+                    [task[:2] for task in unheld if "RefCounted" in family(task.owner) and is_left_alone(task)])
+    errors += report("Nobody can hold the objects of these tasks. End them in the destructor, or make them static.",
+                     [task[:2] for task in unheld if "RefCounted" not in family(task.owner) and outlives(task)])
     errors += report("These use a parameter after a wait that only looks at a value. Take the value itself.",
                      [task[:2] for task in every if words_after_wait(task.body) & set(LOOKS.findall(task.parameters))])
     errors += report("The captures of these closures end with the first wait. Take them as parameters.", waiting_closures())

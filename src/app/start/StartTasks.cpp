@@ -129,17 +129,19 @@ Task<> TaskInitNotifications::Run() {
 }
 
 Task<> TaskInitAnalyticsServiceFireAndForget::Run() {
-    InitAnalyticsService().Forget();
+    InitAnalyticsService(_logger, _firebaseWrapper, _runtimeConfig).Forget();
     return {};
 }
 
-Task<> TaskInitAnalyticsServiceFireAndForget::InitAnalyticsService() {
+// It takes the services themselves, since this step of the start is gone before the analytics are ready.
+Task<> TaskInitAnalyticsServiceFireAndForget::InitAnalyticsService(Logger& logger, FirebaseWrapper& firebaseWrapper,
+                                                                   RuntimeConfig& runtimeConfig) {
     try {
         co_await FirebaseHolder::SetFirebaseApp();
-        _logger.Write(LogLevel::Information, "The analytics service is initialized, its analytics are next");
-        _firebaseWrapper.AnalyticsInit(_runtimeConfig.ForDevelop || _runtimeConfig.IsItStage);
+        logger.Write(LogLevel::Information, "The analytics service is initialized, its analytics are next");
+        firebaseWrapper.AnalyticsInit(runtimeConfig.ForDevelop || runtimeConfig.IsItStage);
     } catch (const std::exception&) {
-        _logger.Write(LogLevel::Error, "Failed to initialize analytics", std::current_exception());
+        logger.Write(LogLevel::Error, "Failed to initialize analytics", std::current_exception());
     }
 }
 

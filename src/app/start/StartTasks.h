@@ -163,7 +163,7 @@ public:
     Task<> Run() override;
 
 private:
-    Task<> InitAnalyticsService();
+    static Task<> InitAnalyticsService(Logger& logger, FirebaseWrapper& firebaseWrapper, RuntimeConfig& runtimeConfig);
 
     LoggerOf<TaskInitAnalyticsServiceFireAndForget>& _logger;
     FirebaseWrapper& _firebaseWrapper;

@@ -110,6 +110,8 @@ public:
     Handle<LineRenderer> RayLR;
     Handle<Transform> WeldingTargetTr;
 
+    ~WeldingHead() { _releaseAnimationCts.Cancel(); }
+
     void Init(const AnimationCurve& weldingWorkCurve) {
         _weldingWorkCurve = &weldingWorkCurve;
         SetWeldingState(false);
