@@ -1,6 +1,6 @@
 -- situation: invaded
--- He wins a camp and goes away without its prize. When he comes back, the invasion is over, and the prize and his share of
--- the squad's trophy lie in the inbox.
+-- He wins a camp and goes away without its prize. When he comes back, the invasion is over, and all of the prize and his
+-- share of the squad's trophy lie in the inbox.
 -- cannot bear letters: it takes the first ones
 fly_to_invasion()
 tap("UIFormInvasionCampaignEvent/#AttackButton")
@@ -15,3 +15,7 @@ settle()
 tap("UIFormInboxButton/#Button")
 scroll_to("UIFormMVVMInbox/=Squad trophy")
 settled_picture("invasion_letters")
+local letters = texts_of("UIFormMVVMInbox")
+for _, prize in ipairs({ "Deduvas", "Bronze pack" }) do
+    expect("whether it holds the prize " .. prize, letters:find(prize, 1, true) ~= nil, true)
+end

@@ -186,6 +186,32 @@ function rules.reopenCampaign(_, command)
     world.update("map", command.object_id, { state = CAMPAIGN, mission_code = 0 })
 end
 
+-- Prizes of an invasion
+
+-- A won camp pays once: to who claims its prize, or by letter.
+local function payCheckpoint(mission, give)
+    local state = mission and world.get("invasion", mission.campaign_id, mission.code)
+    if state ~= CLAIMABLE then return state == CLAIMED and { code = "event is over" } or refused end
+    world.set("invasion", mission.campaign_id, mission.code, CLAIMED)
+    give("spice", nil, mission.checkpoint_reward or 0)
+    for _, good in ipairs(goods) do give(good, nil, mission["checkpoint_reward_" .. good] or 0) end
+    local pack = mission.checkpoint_reward_containers
+    if pack then give("cards_chest", pack, 1) end
+end
+
+function rules.claimCheckpoint(_, command)
+    return payCheckpoint(record("campaign_missions", tonumber(command.mission)), giveReward)
+end
+
+-- What nobody has claimed comes by letter, also from a battle that outlasted the invasion. Without a campaign it is the
+-- end of all of them.
+local function endInvasion(campaign)
+    for _, code in ipairs(sortedKeys(global_config.campaign_missions)) do
+        local mission = record("campaign_missions", code)
+        if not campaign or mission.campaign_id == campaign then payCheckpoint(mission, keepUnclaimed) end
+    end
+end
+
 -- Resources and pirates
 
 local function bringHome(id, port, at)
@@ -223,6 +249,7 @@ function rules.endAsteroidsTime(_, command)
         bringHome(id, command.spaceport_id, due)
         countHeld(item, -1)
     end
+    if state == INVADED then endInvasion(item.campaign_id) end
     world.update("map", id, { state = state == CAPTURED and PIRATES or EMPTY, at = 0 })
 end
 
@@ -259,6 +286,7 @@ function rules.beginInvasion(_, command)
     local item = asteroid(command.object_id)
     if not isInvasionTime(item, command.at) or needsCenter(item) then return refused end
     if world.get("invasion", item.campaign_id, "began") == item.campaign_start then return refused end
+    endInvasion() -- Only one runs at a time.
     for code = item.first_mission, item.first_mission + missionCount(item) - 1 do
         world.set("invasion", item.campaign_id, code, 0)
     end
@@ -270,20 +298,6 @@ function rules.buyAttempts(_, command)
     if state ~= EMPTY or not isInvasionTime(item, command.at) then return refused end
     beginAttempt(command.object_id, item)
     return pay("spice", item.attempt_cost)
-end
-
--- What nobody has claimed by the end comes by letter.
-function rules.claimCheckpoint(_, command)
-    local mission, item = record("campaign_missions", tonumber(command.mission)), asteroidOfCampaign(tonumber(command.campaign_id))
-    if not mission or world.get("invasion", command.campaign_id, mission.code) ~= CLAIMABLE then return refused end
-    local isRunning = item and isInvasionTime(item, command.at)
-        and world.get("invasion", command.campaign_id, "began") == item.campaign_start
-    if not isRunning then return refused end
-    world.set("invasion", command.campaign_id, mission.code, CLAIMED)
-    giveReward("spice", nil, mission.checkpoint_reward or 0)
-    for _, good in ipairs(goods) do giveReward(good, nil, mission["checkpoint_reward_" .. good] or 0) end
-    local pack = mission.checkpoint_reward_containers
-    if pack then giveReward("cards_chest", pack, 1) end
 end
 
 -- The star bonus counts the stars that are won while it runs, and only the new ones of missions.

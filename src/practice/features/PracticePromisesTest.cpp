@@ -30,8 +30,8 @@ protected:
               bool isGlobal = true) {
         const auto command = New<Dictionary>(parameters);
         command->Set("cmd", name);
-        command->Set("object_code", isGlobal ? 40101 : 45201);
-        command->Set("object_id", isGlobal ? 1 : hall);
+        command->Add("object_code", isGlobal ? 40101 : 45201); // unless they name another object
+        command->Add("object_id", isGlobal ? 1 : hall);
         command->Set("at", static_cast<int32_t>(DateTime::UtcNow().UnixSeconds()));
         command->Set("_command_counter", ++counter);
         command->Set("changes", "ignore");
@@ -181,21 +181,45 @@ TEST_F(PracticePromisesTest, WhatHeHasNotTakenComesOnce) {
     }
 }
 
-// The trophy's share, and the prize of a camp that he has won and not claimed
-TEST_F(PracticePromisesTest, AnInvasionPaysOnce) {
+// The trophy's share, and the prize of a camp that he has won and not claimed. Older games have either closed the
+// invasion, which took his stars and left the prize claimable, or known nothing of its end.
+TEST_F(PracticePromisesTest, AnInvasionPaysOnceWhateverVersionHasSavedIt) {
+    constexpr int32_t week = 7 * 86400;
     const auto monday = static_cast<int32_t>(PracticeConfig::StartOfWeek(DateTime::UtcNow().UnixSeconds()));
-    player.Hub = nullptr;
-    server.Restart([&](Dictionary& saved) {
-        Dictionary& world = *FindPath(&saved, {"Players", "pilot", "World"})->AsDictionary();
-        world.Set("invasion", Record({{"11", Record({{"began", monday}, {"6111", 1}})}}));
-        world.Set("pve", Record({{"6111", Record({{"stars", 3}})}}));
-    });
-    Load();
-    EXPECT_EQ(Letters("practice_trophy_part") + Letters("practice_unclaimed"), 0);
-    for (const int32_t weeks : {1, 2}) {
-        Rest(weeks * 7 * 86400);
-        EXPECT_EQ(Letters("practice_trophy_part"), 1);
-        EXPECT_EQ(Letters("practice_unclaimed"), 1);
+    const auto appointment = [&](const char* name, int32_t start) {
+        return Record({{"At", start + week}, {"Name", name}, {"Key", "11"}, {"Agreed", start}});
+    };
+    struct Save {
+        const char* Name;
+        int32_t Start, Stars;
+        Ref<Dictionary> Next;
+        int32_t Letters;
+    };
+    for (const Save& save : {Save{"present", monday, 3, appointment("an invasion's trophy", monday), 1},
+                             Save{"closed", monday - week, 0, appointment("end of an invasion", monday), 0},
+                             Save{"not closed", monday - 3 * week, 3, nullptr, 1}}) {
+        const int32_t shares = Letters("practice_trophy_part"), prizes = Letters("practice_unclaimed");
+        int32_t asteroid = 0;
+        player.Hub = nullptr;
+        server.Restart([&](Dictionary& saved) {
+            Dictionary& pilot = *FindPath(&saved, {"Players", "pilot"})->AsDictionary();
+            Dictionary& world = *pilot["World"].AsDictionary();
+            world.Set("invasion", Record({{"11", Record({{"began", save.Start}, {"6111", 1}})}}));
+            world.Set("pve", Record({{"6111", Record({{"stars", 3}})}}));
+            FindPath(&pilot, {"Kept", "online"})->AsDictionary()->Set("c", Record({{"11", save.Stars}}));
+            for (const auto& [id, object] : *world["map"].AsDictionary())
+                if ((*object.AsDictionary())["code"].ToInt() == 500201) asteroid = std::stoi(std::string(id));
+            for (const auto& [key, value] : {std::pair("state", 10), {"at", save.Start + 1}})
+                (*world["map"].AsDictionary())[std::to_string(asteroid)].AsDictionary()->Set(key, value);
+            const auto agenda = New<List>();
+            if (save.Next) agenda->Add(save.Next);
+            saved.Set("Agenda", agenda);
+        });
+        Rest(week);
+        Give("on_finish", {{"object_code", 500201}, {"object_id", asteroid}});
+        Rest(week);
+        EXPECT_EQ(Letters("practice_trophy_part"), shares + save.Letters) << save.Name;
+        EXPECT_EQ(Letters("practice_unclaimed"), prizes + 2 * save.Letters) << save.Name; // deduvas and cards
     }
 }
 

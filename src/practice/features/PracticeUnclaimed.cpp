@@ -9,12 +9,13 @@ namespace {
 
 using rules::Record;
 
-// Rewards that a player has earned and not taken when their season or event ended. unclaimed.lua keeps them in his
-// world, and here each kind becomes a letter.
+// Rewards that a player has earned and not taken when their season, event or invasion ended. unclaimed.lua keeps them
+// in his world, and here each kind becomes a letter.
 class PracticeUnclaimed : public PracticeFeature {
 public:
     explicit PracticeUnclaimed(const Server& server) : _game(server.Game) {
-        for (const char* name : {"start_season", "update_micro_passes", "process_events"}) {
+        for (const char* name :
+             {"start_season", "update_micro_passes", "process_events", "check_asteroid_campaign", "on_finish"}) {
             _game.OnCommand(name, [this](PracticeExchange& exchange, const Dictionary&) { Write(exchange.Player); });
         }
         _game.OnCommand("take_unclaimed_reward", [this](PracticeExchange& exchange, const Dictionary& command) {

@@ -1,5 +1,7 @@
-// Micro passes and the wheel, by the rules that client and practice server share.
+// Micro passes, the wheel and invasions, by the rules that client and practice server share.
 #include "battle/objects/TestMapObjects.h"
+#include "sync/commands/AsteroidActions.h"
+#include "sync/commands/BuildingActions.h"
 #include "sync/commands/DonationActions.h"
 #include "sync/commands/PassActions.h"
 
@@ -91,6 +93,38 @@ TEST_F(PracticeEvents, WhatWasEarnedAndNotTakenIsKeptWhenItsTimeIsOver) {
     EXPECT_EQ(Do<Take>(CommandParameters{{"thing", "spice:"}}), "");
     EXPECT_EQ(Has("spice"), spice + 10);
     EXPECT_EQ(Do<Take>(CommandParameters{{"thing", "spice:"}}), "code: bad action");
+}
+
+// By hand, also when that is heard after the end, or by letter, also when the last battle is reckoned later
+TEST_F(PracticeEvents, AWonCampPaysOnce) {
+    constexpr int32_t first = 500201, second = 500202, invaded = 10, secondBegins = 43200;
+    Begin("invaded");
+    const auto asteroid = [&](int32_t code) {
+        const std::vector<std::string> ids = game.model.GetKeys("map");
+        return std::stoi(
+            *std::ranges::find(ids, code, [&](const auto& id) { return game.model.Get("map", id, "code"); }));
+    };
+    const auto win = [&](std::string_view camp) { game.model.Set("invasion", "11", camp, 1); };
+    const auto claim = [&](std::string_view camp) { return Do<ClaimInvasionCheckpointReward>("11", camp); };
+    const auto kept = [&](std::string_view thing) { return game.model.Get("unclaimed", "rewards", thing); };
+    ASSERT_EQ(Do<CheckAsteroidCampaign>(first, 6, asteroid(first)), "");
+    for (const char* camp : {"6111", "6113"}) win(camp);
+    const int32_t minerals = Has("minerals");
+    SetTime(secondBegins);
+    EXPECT_EQ(claim("6113"), "");
+    EXPECT_EQ(claim("6113"), "code: event is over");
+    EXPECT_EQ(Has("minerals"), minerals + 3000);
+
+    ASSERT_EQ(Do<CheckAsteroidCampaign>(second, 6, asteroid(second)), "");
+    EXPECT_EQ(kept("spice:"), 10);
+    EXPECT_EQ(kept("cards_chest:1"), 1);
+    EXPECT_EQ(kept("minerals:"), 0);
+    EXPECT_EQ(claim("6111"), "code: event is over");
+
+    win("6115");
+    for (int32_t time = 0; time < 2; ++time) Do<OnFinishAction>(first, invaded, asteroid(first), secondBegins);
+    EXPECT_EQ(kept("spice:"), 10 + 50);
+    EXPECT_EQ(kept("gold_ore:"), 200);
 }
 
 TEST_F(PracticeEvents, APresaleIsBoughtOnceAndGivesAStart) {
