@@ -145,9 +145,7 @@ std::string PracticeRules::CarryBattle(const Ref<Dictionary>& world, const Ref<D
     command = BattleActionBase::PrepareSerializedParamsForBattleModifier(*WishOf(*claim));
     command->Remove("intermediate_run");
     command->Set("gpgs_increment", false);
-    command->Set("cmd", command->Contains("mission")       ? "PVEBattle"
-                        : command->Contains("squadwar_id") ? "SquadWarBattle"
-                                                           : "battle");
+    command->Set("cmd", command->Contains("squadwar_id") ? "SquadWarBattle" : "battle");
     command->Set("object_code", ActionBase::GlobalCode);
     _services->model.opponent = opponent;
     const AppState before = std::exchange(_services->state.AppState, AppState::Battle);

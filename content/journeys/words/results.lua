@@ -38,7 +38,8 @@ local function read_result()
     local has_won = sees(result .. "VictoryScreen")
     local screen = result .. (has_won and "VictoryScreen" or "DefeatScreen")
     local told = { stars = count_of(screen, "Lit"), percent = number_in(result .. "Damage"),
-                   fame = signed_number_in(screen .. "/#Trophies/#Count"), lost = 0 }
+                   fame = signed_number_in(screen .. "/#Trophies/#Count"), lost = 0,
+                   more = texts_of(screen .. "/#Rewards") }
     for good, name in pairs(goods) do told[good] = number_in(screen .. "/#" .. name .. "/#Count") end
     -- A card without a number stands for one.
     told.lost = count_of(result .. "LostUnitsRoot", "Loss")

@@ -255,6 +255,7 @@ function rules.startMicroPasses(_, command)
 end
 
 function rules.gainMicroPassResources(_, command)
+    if command.pvp ~= 1 then return end
     local stars = math.max(0, math.min(tonumber(command.stars) or 0, 5))
     local victory = tonumber(command.victory) == 1 and 1 or 0
     for _, code in ipairs(sortedKeys(global_config.micro_passes)) do

@@ -170,7 +170,7 @@ function rules.startSeason(_, command)
 end
 
 function rules.gainStars(_, command)
-    local gained = season("id") > 0 and tonumber(command.stars) or 0
+    local gained = season("id") > 0 and command.pvp == 1 and tonumber(command.stars) or 0
     world.add("pass", "season", "stars", math.max(0, math.min(gained, 5)))
 end
 

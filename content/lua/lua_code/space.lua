@@ -152,7 +152,7 @@ end
 
 -- A battle that began in time counts, even when the asteroid has closed meanwhile.
 function rules.endMission(_, command)
-    for _, good in ipairs(goods) do world.add("user", "resources", good, command[good .. "_earned"] or 0) end
+    if not command.mission then return end
     local id, code = command.asteroid_id, tonumber(command.mission)
     local item, state = asteroid(id)
     if not item or missionOn(id) ~= code or state == EMPTY or state == CAPTURED then return end

@@ -93,9 +93,9 @@ PracticeBattles::PracticeBattles(const Server& server)
     OnWish("replay", &PracticeBattles::Replay);
     OnWish("process_url", &PracticeBattles::ReplayOfLink);
     _game.OnCommand("load_replays", std::bind_front(&PracticeBattles::ListReplays, this));
-    for (const char* name : {"save_battle", "PVESaveBattle", "SquadWarSaveBattle"})
+    for (const char* name : {"save_battle", "SquadWarSaveBattle"})
         _game.SetJudge(name, std::bind_front(&PracticeBattles::KeepSave, this));
-    for (const char* name : {"battle", "PVEBattle", "SquadWarBattle"})
+    for (const char* name : {"battle", "SquadWarBattle"})
         _game.SetJudge(name, std::bind_front(&PracticeBattles::JudgeBattle, this));
     _game.SetJudge(refundCommand,
                    [](PracticeExchange&, const Dictionary&) { return "wrong_battle"; }); // not his to say
@@ -282,9 +282,7 @@ std::string PracticeBattles::JudgeBattle(PracticeExchange& exchange, const Dicti
     if (!raid || !raid->Allows(command)) return "wrong_battle";
     if (!raid->Command) raid->MeetAttacker(exchange.Player);
     raid->Command = command.Copy();
-    // An ordinary battle command knows nothing of what a mission changes besides.
-    const bool claimsChanges = raid->Mission == 0 || TextIn(command, "cmd") == "PVEBattle";
-    return Conclude(exchange.Player, *raid, claimsChanges);
+    return Conclude(exchange.Player, *raid, /*claimsChanges=*/true);
 }
 
 // The player has defended a mission's base. His command tells the damage, but not who has won.

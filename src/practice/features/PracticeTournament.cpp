@@ -44,9 +44,9 @@ public:
         _game.OnAnswer([this](PracticeExchange& exchange) { Tell(exchange); });
         _game.OnCommand("squad_tournament_register",
                         [this](PracticeExchange& exchange, const Dictionary&) { Register(exchange); });
-        _game.OnCommand("scan", [this](PracticeExchange& exchange, const Dictionary&) {
+        _game.OnCommand("scan", [this](PracticeExchange& exchange, const Dictionary& command) {
             const RaidSide opponent{.World = Ref((*exchange.Answer)["opponent"].AsDictionary())};
-            if (opponent.World && EarnsMedals(exchange.Player))
+            if (opponent.World && Int(command, "mission", 0) == 0 && EarnsMedals(exchange.Player))
                 exchange.Answer->Set("tournament_trophies", Trophies(opponent.Fame()));
         });
         _game.OnBattle([this](const PracticePlayer& player, const Raid& raid) { TakeBattle(player, raid); });
