@@ -235,14 +235,17 @@ static bool IsStranger(const PracticeExchange& exchange) {
     return request.UserId.value_or(uid) != uid || (request.UidToken && *request.UidToken != PracticeGame::TokenOf(uid));
 }
 
+static constexpr std::string_view sessionIsOver = "session_is_over";
+
 // The code is the key of the title that the player reads.
 static void Refuse(PracticeExchange& exchange, std::string_view code, int32_t actionNumber,
                    const std::string& reason = "") {
     using Codes = GlobalConstants::ActionsErrorsCodes;
-    const bool isOutOfDate = code == Codes::ChangesDoesNotMatch;
     const auto record = exchange.Refusal ? exchange.Refusal : New<Dictionary>();
     if (!record->Contains("message_code"))
-        record->Set("message_code", isOutOfDate ? "err_aec_changes_does_not_match" : "action_failed_message");
+        record->Set("message_code", code == Codes::ChangesDoesNotMatch ? "err_aec_changes_does_not_match"
+                                    : code == sessionIsOver            ? "err_aec_out_of_sync"
+                                                                       : "action_failed_message");
     record->Set("code", code);
     record->Set("action_num", actionNumber);
     if (!reason.empty()) record->Set("reason", reason); // The game only logs it.
@@ -253,7 +256,7 @@ void PracticeGame::CarryAll(PracticeExchange& exchange) {
     const SystemRequest& request = exchange.Request;
     const std::string& current = _sessions[exchange.Player.Uid].Id;
     const bool isOther = !current.empty() && request.SessionId && *request.SessionId != current;
-    if (isOther && request.NeedWorld == 0) return Refuse(exchange, "session_is_over", 0);
+    if (isOther && request.NeedWorld == 0) return Refuse(exchange, sessionIsOver, 0);
     for (const std::string& text : request.StringifiedActions.value_or(std::vector<std::string>())) {
         int32_t number = 0;
         std::string error = "malformed_command", reason;

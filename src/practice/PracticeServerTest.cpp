@@ -6,6 +6,7 @@
 #include "engine/scene/Files.h"
 #include "model/modifiers/ModifierValues.h"
 #include "practice/KeptJson.h"
+#include "practice/PracticeContent.h"
 #include "practice/PracticeSettings.h"
 #include "practice/TestPlayer.h"
 #include "practice/journey/JourneyDoor.h"
@@ -162,7 +163,12 @@ TEST_F(PracticeServerTest, WhatCannotBeIsRefusedAndTheWorldStays) {
     TestPlayer player(frames, "cheat");
     player.Connect();
     player.Synchronise({}, true);
-    const auto refused = [&](const std::string& command) { return TestPlayer::ErrorOf(player.Synchronise({command})); };
+    const Ref<Dictionary> texts = PracticeContent::Texts(Application::StreamingFolder(), "en");
+    const auto refused = [&](const std::string& command) {
+        const std::string code = TestPlayer::ErrorOf(player.Synchronise({command}));
+        EXPECT_TRUE(texts->Contains(code)) << "the player reads " << code;
+        return code;
+    };
     EXPECT_EQ(refused(Move(1, 13, "map/2/x=13,user/resources/spice=9999")), "changes_does_not_match");
     EXPECT_EQ(refused(Command(1, "make_me_rich", "")), "action_failed");
     EXPECT_EQ(refused(Command(1, "move", "map/2/x=13", 2, 13, DateTime::UtcNow().UnixSeconds() + 86400)), "wrong_time");
@@ -172,6 +178,8 @@ TEST_F(PracticeServerTest, WhatCannotBeIsRefusedAndTheWorldStays) {
     const Ref<Dictionary> other = player.Synchronise({}, true, "somebody else");
     EXPECT_EQ(TestPlayer::ErrorOf(other), "wrong_user");
     EXPECT_FALSE(other->Contains("world"));
+    player.SessionId = "of the device before";
+    EXPECT_EQ(refused(Move(1, 13, "map/2/x=13")), "session_is_over");
     EXPECT_EQ(X(player.Synchronise({}, true)), -6);
 }
 
