@@ -21,6 +21,12 @@ local function replaceGoods(section, goods)
     world.update(section, "items", goods)
 end
 
+-- Rewards may go above an item's limit, but nobody is sold what he has enough of.
+local function isFull(code)
+    local item = record("inventory", math.tointeger(code))
+    return item ~= nil and world.get("inventory_general", item.code, "count") >= item.limit
+end
+
 -- The caravan
 
 function rules.renewCaravan(_, command)
@@ -35,9 +41,7 @@ function rules.buyCaravanItem(_, command)
     local item = record("inventory", command.inventory_id)
     local count = item and world.get("galactic_port", "items", item.code) or 0
     if count < 1 then return { code = "shop_sold_out" } end
-    if world.get("inventory_general", item.code, "count") >= item.limit then
-        return { code = "limit_has_been_reached_no_format" }
-    end
+    if isFull(item.code) then return { code = "limit_has_been_reached_no_format" } end
     model_remove_key(true, "galactic_port", "items", tostring(item.code))
     return firstOf(pay(item.resource, item.cost), giveReward("rarity", item.code, count))
 end
@@ -65,6 +69,7 @@ function rules.buyEmbassyItem(_, command)
     local offer = record("embassy", command.item_code)
     if not offer or left(command.item_code) < 1 then return { code = "shop_sold_out" } end
     if points() < (offer.points or 0) then return { code = "embassy_rank_too_low" } end
+    if offer.type == "rarity" and isFull(offer.code) then return { code = "limit_has_been_reached_no_format" } end
     world.add("embassy", "items", command.item_code, -1)
     world.add("user", "embassy", "dark_matter", offer.cost)
     return firstOf(pay("dark_matter", offer.cost), giveReward(offer.type, offer.code, offer.count))
@@ -82,7 +87,9 @@ end
 
 local function cardOf(code, offer)
     local widget, look = rewardOf(offer)
-    local sold, locked = left(code) < 1, points() < (offer.points or 0)
+    local sold = left(code) < 1
+    local locked = points() < (offer.points or 0) and "embassy_rank_too_low"
+        or offer.type == "rarity" and isFull(offer.code) and "embassy_full"
     return { Code = code, Count = offer.count, Widget = widget,
         ItemName = offer.code and look.Name or { Key = "embassy_" .. offer.type },
         CostGroup = { CostAmount = offer.cost, CostText = { Value = tostring(offer.cost) },
@@ -90,7 +97,7 @@ local function cardOf(code, offer)
         AvailableCountText = { Format = "embassy_left", Values = { tostring(left(code)) } },
         InfoText = { Key = offer.type == "rarity" and "inventory_desc_" .. offer.code or "embassy_about" },
         LockedMessage = locked and { LockedTitle = { Key = "shop_string_not_available" },
-                                     LockedReason = { Key = "embassy_rank_too_low" } } or nil,
+                                     LockedReason = { Key = locked } } or nil,
         RedeemedText = sold and { Key = "fgp_embassy_bought_out_label" } or nil,
         IsInteractable = not sold and not locked, ShowInfoButton = true }
 end

@@ -1,9 +1,10 @@
-// Micro passes, the wheel and invasions, by the rules that client and practice server share.
+// Micro passes, the wheel, invasions and the port, by the rules that client and practice server share.
 #include "battle/objects/TestMapObjects.h"
 #include "sync/commands/AsteroidActions.h"
 #include "sync/commands/BuildingActions.h"
 #include "sync/commands/DonationActions.h"
 #include "sync/commands/PassActions.h"
+#include "sync/commands/ShopActions.h"
 
 namespace orvanta {
 namespace {
@@ -163,6 +164,21 @@ TEST_F(PracticeEvents, AWheelTurnsForNothingThenForVideosOrDeduvas) {
     const int32_t left = Has("spice");
     EXPECT_EQ(Do<ResetRouletteV2RewardsAction>(1), "");
     EXPECT_EQ(Has("spice"), left) << "nothing was to be renewed";
+}
+
+TEST_F(PracticeEvents, ThePortSellsNoItemThatThePlayerHasEnoughOf) {
+    constexpr int32_t coolant = 105, offerOfCoolant = 4, limit = 5;
+    game.model.Set("galactic_port", "items", IntKey(coolant), 1);
+    game.model.Set("embassy", "items", IntKey(offerOfCoolant), 1);
+    for (const char* resource : {"minerals", "dark_matter"}) Set(resource, 10000);
+    const auto owned = [&] { return game.model.Get("inventory_general", IntKey(coolant), "count"); };
+    game.model.Set("inventory_general", IntKey(coolant), "count", limit);
+    EXPECT_EQ(Do<BuyRarityAction>(coolant), "code: limit_has_been_reached_no_format");
+    EXPECT_EQ(Do<BuyEmbassyItemAction>(offerOfCoolant), "code: limit_has_been_reached_no_format");
+    game.model.Set("inventory_general", IntKey(coolant), "count", limit - 2);
+    EXPECT_EQ(Do<BuyRarityAction>(coolant), "");
+    EXPECT_EQ(Do<BuyEmbassyItemAction>(offerOfCoolant), "");
+    EXPECT_EQ(owned(), limit);
 }
 
 } // namespace
