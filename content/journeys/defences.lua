@@ -44,6 +44,17 @@ take_action(14100, "rearm_all", sprung(14100))
 agree("rearm_all")
 expect_soon("a sprung trap", function() return sprung(14100) or sprung(15100) or sprung(16100) end, nil)
 
+-- Three towers need three goods, and he has none of them. He buys one after the other.
+local empty = { object_of(10700), object_of(10800), object_of(11400) }
+command("change_fortune", 0, { rich = 0 })
+for _, id in ipairs(empty) do command("wear_out", 0, { building = id }) end
+receive("spice 5000")
+take_action(10700, "reload_all", empty[1])
+for _, name in ipairs({ "reload_three", "buy_uranium", "buy_gold_ore", "buy_minerals" }) do agree(name) end
+for _, id in ipairs(empty) do
+    expect_soon("the shots of " .. id, function() return world("map", id, "attacks_left") > 0 end, true)
+end
+
 -- He has uranium for some charges of his ship, and not for all.
 command("change_fortune", 0, { rich = 0 })
 command("wear_out", 0, { building = object_of(90100) })

@@ -217,8 +217,8 @@ void SelectObjectTool::OpenReloadAll() {
 void SelectObjectTool::ProcessReloadAll() {
     if (!SendNow()) return;
     if (!BuyMissing({_reloadAllUraniumCost, ResourceType::uranium}, &Tool::ProcessReloadAll) &&
-        !BuyMissing({_reloadAllGoldOreCost, ResourceType::gold_ore}, &Tool::ReloadAllCallback) &&
-        !BuyMissing({_reloadAllMineralCost, ResourceType::minerals}, &Tool::ReloadAllCallback))
+        !BuyMissing({_reloadAllGoldOreCost, ResourceType::gold_ore}, &Tool::ProcessReloadAll) &&
+        !BuyMissing({_reloadAllMineralCost, ResourceType::minerals}, &Tool::ProcessReloadAll))
         ReloadAllCallback();
 }
 
