@@ -241,8 +241,8 @@ void UIGrowthFundDeckWidget::SetSpiceCounters(int32_t unrewardedCount, int32_t r
     _maxRewardedSpiceCount = totalCount;
     const float seconds = smooth ? SpiceRefillDuration : 0;
     const auto count = [&](int32_t& shown, int32_t end) {
-        _sequence->Insert(
-            0, Tweens::ToInt([&shown] { return shown; }, [&shown](int32_t now) { shown = now; }, end, seconds));
+        const auto show = [&shown](int32_t now) { shown = now; };
+        _sequence->Insert(0, Tweens::ToInt(Owned(this, [&shown] { return shown; }), Owned(this, show), end, seconds));
     };
     count(_currentUnrewardedSpiceCount, unrewardedCount);
     count(_currentRewardedSpiceCount, rewardedCount);
