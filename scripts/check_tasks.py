@@ -1,6 +1,8 @@
 #!/usr/bin/python3
 """Fails when a function that waits goes on with what may be gone by then: its object, a parameter that only looks at a
-value, or the captures of a closure. CONTRIBUTING.md tells how to hold the object."""
+value, or the captures of a closure. CONTRIBUTING.md tells how to hold the object.
+
+It goes by names, and knows no types. Routines are not its business: whoever starts a job ends it in his destructor."""
 import re
 import sys
 from collections import defaultdict
@@ -10,6 +12,7 @@ from typing import NamedTuple
 
 from check_closures import closing, without_texts
 
+# How the sources are written.
 CLASS = re.compile(r"^ *(?:template <.*> )?(?:class|struct) (?:\w+::)*(\w+)(?: final)?(?:\s*:\s([^;{}()]*))?\s*\{", re.M)
 ALIAS = re.compile(r"^ *using (\w+) = (?:\w+::)*(\w+);", re.M)
 FUNCTION = re.compile(r"^(?![ #/}]).*?\b(\w+)(?:<[\w, ]*>)?::~?\w+\(", re.M)
@@ -17,23 +20,27 @@ TASK = re.compile(r"^ *(?:template <.*>\s+)?(?:virtual |static )?Task<[^;={}()]*
 BODY = re.compile(r"(?: const)?(?: override)?(?: final)?\s*\{")
 # Not a member of each object.
 SHARED = re.compile(r"\s*(?:template\s*)?(?:static|using|friend|enum|class|struct)\b")
-
 WAIT = "co_await"
 WORD = re.compile(r"(?<![\w.:])(?<!->)[A-Za-z_]\w*")
 LOOP = re.compile(r"\b(?:while|for|do)\b")
+# What takes the result of a wait: a place, or the function around it.
+TAKER = re.compile(r"(?<![\w.:])(?<!->)([A-Za-z_]\w*)(?:(?:\.|->)\w+|\[[^]]*\])*(?: = |\((?=(?:[^()]|\([^()]*\))*$))")
 OPERAND = re.compile(r"[\w\s:.>-]*(?=\()")
+# One that reaches its object by itself, with its name.
 CLOSURE = re.compile(r"(?:\bauto (\w+) =\s*|(?<!Owned\(this, ))\[(?:[&=]|[^]]*\bthis\b)[^]]*\]"
                      r"(?:\([^{}]*?\))?(?: mutable)?(?: -> \w+)?\s*\{")
 WAITING_CLOSURE = re.compile(r"\[([^]]*)\]\([^{}]*?\)(?: mutable)? -> Task<[^{;]*> \{")
+
+# What keeps an object: the function itself, its caller, the program, or a destructor that ends its tasks.
 HOLDS = re.compile(r"\bself(?:\(this\)| = this)")
-GIVEN = re.compile(r"\b(?:Ref|Handle)<\w+> self\b")
-# Such an object lives as long as the program, or ends its tasks itself.
+IS_GIVEN = re.compile(r"\b(?:Ref|Handle)<\w+> self\b")
 SERVICE = re.compile(r"\b(?:RegisteredService|Bind|To)<(?:\w+::)*(\w+)")
 ENDS_OR_STAYS = re.compile(r"\b[iI]nstance\(\)|~\w+\(\)(?!(?: override)? = default)")
+# Parameters that only look at a value.
 LOOKS = re.compile(r"(?:std::string_view|std::span<[^<>]*>|const (?:std::|Ref<|Handle<|Callback<|CancellationToken)[^&]*&|&&) (\w+)")
 
 
-class Task(NamedTuple):
+class Task(NamedTuple):  # a function that waits
     path: str
     place: int
     owner: str  # the class
@@ -46,7 +53,7 @@ texts = {}  # of all sources but tests, without comments
 folders = defaultdict(list)  # the sources in each
 classes = defaultdict(list)  # by name: where one begins, and its bases
 bodies = defaultdict(list)  # by source: the classes in it
-tasks = defaultdict(list)  # by name: the functions that wait
+tasks = defaultdict(list)  # by name
 services = set()
 
 
@@ -64,12 +71,11 @@ def read(root):
             classes[found[1]].append((path, found.end() - 1, [aliases.get(base, base) for base in bases]))
             bodies[path].append((found.end() - 1, found[1]))
     for path, text in texts.items():
-        if WAIT in text:
-            for task in waiting_functions(path, text):
-                tasks[task.name].append(task)
+        for task in find_tasks(path, text) if WAIT in text else ():
+            tasks[task.name].append(task)
 
 
-def waiting_functions(path, text):
+def find_tasks(path, text):
     for found in TASK.finditer(text):
         head = closing(text, found.end() - 1)
         if begin := BODY.match(text, head):
@@ -136,7 +142,7 @@ def words_after_wait(body):
             walks = re.match(r" \([^;]* : ", body[loop.end():head])
             used = rest = head if walks else loop.end()
             break
-    words = set(WORD.findall(body, rest))
+    words = set(WORD.findall(body, rest)).union(TAKER.findall(re.split(r"[;{}]", body[:body.find(WAIT)])[-1]))
     for closure in CLOSURE.finditer(body, 0, rest):
         if closure.start() > used or closure[1] and re.search(rf"\b{closure[1]}\b", body[used:]):
             words.update(WORD.findall(body, closure.end(), closing(body, closure.end() - 1)))
@@ -147,7 +153,7 @@ def needs_owner(task, *callers):
     """Whether it uses its object after a wait without holding it, or awaits a function that does."""
     if task.name not in own_members(task.owner):
         return False
-    if GIVEN.search(task.parameters) or HOLDS.search(task.body, 0, task.body.find(WAIT)):
+    if IS_GIVEN.search(task.parameters) or HOLDS.search(task.body, 0, task.body.find(WAIT)):
         return False
     own = members(task.owner) | {"this"}
     # A reference may lead there, too.
