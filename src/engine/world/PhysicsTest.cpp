@@ -131,6 +131,23 @@ TEST_F(PhysicsTest, AJointHoldsTwoBodiesAsTheyStand) {
     EXPECT_GT(Length(wing.GetTransform().Position() - hull.GetTransform().Position()), 5);
 }
 
+TEST_F(PhysicsTest, APieceThatHasLeftItsFallingBodyMayGoBeforeOrAfterIt) {
+    for (const bool isFirst : {true, false}) {
+        auto& wreck = Put<Rigidbody>("wreck", {0, 50, 0});
+        wreck.GetSceneObject().AddComponent<BoxCollider>();
+        auto& piece = Put<BoxCollider>("piece", {0, 51, 0}, &wreck.GetTransform());
+        Frames.Run(0.1f, 2);
+        piece.GetTransform().SetParent(nullptr, true);
+        auto& other = Put<Rigidbody>("other", {9, 50, 0}); // Now all look again whom they belong to.
+        Frames.Run(0.1f, 2);
+        DestroyObject(isFirst ? &piece.GetSceneObject() : &wreck.GetSceneObject());
+        Frames.Run(0.1f, 2);
+        EXPECT_LT((isFirst ? wreck : other).GetTransform().Position().y, 50);
+        DestroyObject(isFirst ? &wreck.GetSceneObject() : &piece.GetSceneObject());
+        DestroyObject(&other.GetSceneObject());
+    }
+}
+
 TEST_F(PhysicsTest, ATriggerOfAFallingWreckTellsItsFirstContactOnce) {
     auto& ground = Put<BoxCollider>("BoxCollider", {0, -0.5f, 0});
     ground.SetSize({50, 1, 50});

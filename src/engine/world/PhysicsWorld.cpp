@@ -66,11 +66,19 @@ void PhysicsWorld::Add(Collider& collider) {
 void PhysicsWorld::Remove(Collider& collider) {
     ColliderProxy* proxy = collider._proxy.get();
     if (!proxy) return;
-    if (proxy->Body && proxy->Body->_free) TakeOut(*proxy->Body); // its shape holds this one
+    TakeOutBodyWith(*proxy);
     TakeOut(*proxy);
     std::erase(_colliders, proxy);
     std::erase_if(_touching, [&](const Contact& c) { return c.Trigger == &collider || c.Other == &collider; });
     collider._proxy.reset();
+}
+
+// The falling body whose shape holds this one. It need not be the one above it: a piece may have left its wreck.
+void PhysicsWorld::TakeOutBodyWith(const ColliderProxy& proxy) {
+    for (Rigidbody* body : _free) {
+        const auto holds = [&](const FreeBody::Part& part) { return part.Proxy == &proxy; };
+        if (body->_free && std::ranges::any_of(body->_free->Parts, holds)) TakeOut(*body);
+    }
 }
 
 void PhysicsWorld::TakeOut(ColliderProxy& proxy) {
@@ -97,7 +105,7 @@ void PhysicsWorld::Sync(ColliderProxy& proxy) {
 
     Vector3 scale = transform.WorldScale();
     if (proxy.Stale || !SameBits(scale, proxy.Scale)) {
-        if (proxy.Body && proxy.Body->_free) TakeOut(*proxy.Body);
+        TakeOutBodyWith(proxy);
         TakeOut(proxy);
         proxy.Scale = scale;
         proxy.Stale = false;

@@ -68,6 +68,7 @@ private:
     void SyncColliders();
     void Sync(ColliderProxy& proxy);
     void TakeOut(ColliderProxy& proxy);
+    void TakeOutBodyWith(const ColliderProxy& proxy);
     void FindBodies();
     void PutIn(Rigidbody& body);
     void TakeOut(Rigidbody& body);
