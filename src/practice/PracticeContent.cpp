@@ -60,7 +60,7 @@ Ref<Dictionary> PracticeContent::Texts(const std::string& folder, const std::str
 }
 
 std::string PracticeContent::Say(const std::string& key, const std::string& locale) const {
-    const std::string language = FindPath(_versions.get(), {"locales", locale}) ? locale : "en";
+    const std::string language = FindPath(Versions().get(), {"locales", locale}) ? locale : "en";
     const Ref<Dictionary> texts = Texts(_folder, language);
     const Value* text = FindPath(texts.get(), {key, Strings::Upper(language)});
     return text ? text->ToText() : key;
@@ -88,6 +88,7 @@ PracticeContent::PracticeContent(std::string folder, std::string situation, int6
     : _folder(std::move(folder))
     , _situation(std::move(situation)) {
     if (!Refresh(now)) throw InvalidOperationError("There is no game content in " + _folder);
+    GoBy(_latest);
 }
 
 std::vector<PracticeContent::Source> PracticeContent::Look() const {
@@ -117,7 +118,7 @@ void PracticeContent::Pack() {
     for (const std::string& place : config.Conflicts())
         zoLog::Error("PracticeContent", "Another file has said something else before " + place);
     _computerPlayers = Situation::OfComputerPlayers(_folder);
-    _config = config.Sections();
+    const Ref<Dictionary>& sections = config.Sections();
     const auto locales = New<Dictionary>(), versions = New<Dictionary>();
     const auto languages = New<List>();
     const auto names = New<Dictionary>();
@@ -126,23 +127,21 @@ void PracticeContent::Pack() {
         languages->Add(name);
         names->Set(name, name);
     }
-    (*_config)["constants"].AsDictionary()->Set("supported_languages", Record({{"value", languages}}));
-    _config->Set("locales_map", names);
+    (*sections)["constants"].AsDictionary()->Set("supported_languages", Record({{"value", languages}}));
+    sections->Set("locales_map", names);
     for (const char* name : {"lua_code", "client_lua"}) versions->Set(name, Listed(Scripts(_folder + "/lua/" + name)));
     const auto parts = New<Dictionary>();
-    const Ref<Dictionary> sectionsOf = Parts();
-    for (const auto& [name, sections] : *sectionsOf) {
-        parts->Set(name, Listed(Json::Write(Record({{"configs", sections}}))));
-    }
+    const Ref<Dictionary> contents = PartsOf(*sections);
+    for (const auto& [name, part] : *contents) parts->Set(name, Listed(Json::Write(Record({{"configs", part}}))));
     versions->Set("config_parts", parts);
     versions->Set("locales", locales);
-    _versions = versions;
+    _latest = {versions, sections};
 }
 
-Ref<Dictionary> PracticeContent::Parts() const {
-    const Ref<Dictionary> rest = _config->Copy(), parts = New<Dictionary>();
+Ref<Dictionary> PracticeContent::PartsOf(const Dictionary& config) {
+    const Ref<Dictionary> rest = config.Copy(), parts = New<Dictionary>();
     for (const char* name : {"items", "units", "actions"}) {
-        if (rest->Remove(name)) parts->Set(name, Record({{name, (*_config)[name]}}));
+        if (rest->Remove(name)) parts->Set(name, Record({{name, config[name]}}));
     }
     parts->Set("game", rest);
     return parts;
@@ -168,7 +167,7 @@ const Bytes* PracticeContent::Download(std::string_view md5) const {
 }
 
 Ref<Dictionary> PracticeContent::NewWorld(int64_t now) const {
-    return WorldMaker::Make(*_config, *_played, now);
+    return WorldMaker::Make(*Config(), *_played, now);
 }
 
 } // namespace orvanta

@@ -6,6 +6,11 @@
 
 namespace orvanta {
 
+struct PracticeEdition {      // what the content says at one time, in one week
+    Ref<Dictionary> Versions; // "configs" of an answer
+    Ref<Dictionary> Config;   // all sections, as the client gets them
+};
+
 // The game that is played on the practice server: the files of content/config, content/texts and content/lua, packed
 // into the downloads that the client asks for. content/config/README.md tells how they are written.
 class PracticeContent {
@@ -14,8 +19,11 @@ public:
     PracticeContent(std::string folder, std::string situation, int64_t now);
 
     bool Refresh(int64_t now); // true: a file or the week has changed, and what is listed with it
-    const Ref<Dictionary>& Versions() const { return _versions; } // "configs" of an answer
-    const Ref<Dictionary>& Config() const { return _config; }     // all sections, as the client gets them
+    const PracticeEdition& Latest() const { return _latest; }
+    // Of the edition that the game goes by at this moment
+    const Ref<Dictionary>& Versions() const { return _present.Versions; }
+    const Ref<Dictionary>& Config() const { return _present.Config; }
+    void GoBy(const PracticeEdition& edition) { _present = edition; }
     const std::string& Folder() const { return _folder; }
     const Bytes* Download(std::string_view md5) const;
     const Situation& Played() const { return *_played; } // new players begin in it
@@ -30,7 +38,8 @@ public:
     static std::vector<std::string> TextFiles(const std::string& folder, const std::string& locale);
     // The sections of each part of the configuration. The large ones are parts of their own, so that a change elsewhere
     // does not send them again.
-    Ref<Dictionary> Parts() const;
+    Ref<Dictionary> Parts() const { return PartsOf(*Config()); }
+    static Ref<Dictionary> PartsOf(const Dictionary& config);
     static Bytes Packed(std::string_view text); // as clients download it
 
 private:
@@ -47,7 +56,7 @@ private:
     std::vector<Source> _sources;
     int64_t _week = 0;                                    // the first second of the week that was packed
     std::map<std::string, Bytes, std::less<>> _downloads; // by checksum
-    Ref<Dictionary> _versions, _config;
+    PracticeEdition _latest, _present;
     std::optional<Situation> _played;
     std::vector<Situation> _computerPlayers;
 };

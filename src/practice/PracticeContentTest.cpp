@@ -23,7 +23,7 @@ protected:
     }
 
     static Ref<Dictionary> Part(const PracticeContent& content, std::string_view name) {
-        const Value* listed = FindPath(content.Versions().get(), {"config_parts", name, "md5"});
+        const Value* listed = FindPath(content.Latest().Versions.get(), {"config_parts", name, "md5"});
         Bytes plain;
         GUnzip(DecryptAesCbc(*content.Download(listed->ToText()), StartSettings::Binary("protocol_key"),
                              StartSettings::Binary("protocol_iv")),
@@ -41,7 +41,7 @@ TEST_F(PracticeContentTest, ASavedFileChangesItsPartAlone) {
     constexpr int64_t now = 1'800'000'000, week = 7 * 86400;
     PracticeContent content(folder, "camp", now);
     const auto version = [&](std::string_view part) {
-        return FindPath(content.Versions().get(), {"config_parts", part, "md5"})->ToText();
+        return FindPath(content.Latest().Versions.get(), {"config_parts", part, "md5"})->ToText();
     };
     const std::string units = version("units"), game = version("game");
     EXPECT_FALSE(content.Refresh(now));

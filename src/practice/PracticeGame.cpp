@@ -9,6 +9,7 @@
 #include "engine/outside/Crypto.h"
 #include "features/inbox/WhatsNewHelper.h"
 #include "model/modifiers/ModifierValues.h"
+#include "model/world/LibModel.h"
 #include "net/messages/SystemRequest.h"
 #include "practice/PracticeAgenda.h"
 #include "practice/PracticeFiles.h"
@@ -26,6 +27,18 @@ using rules::Record;
 static std::string SavedOrFirst(const PracticeState& state) {
     return state.Situation.empty() ? Situation::First : state.Situation;
 }
+
+// Until it ends, the game goes by this edition of its content.
+class PracticeGame::Turn {
+public:
+    Turn(PracticeGame& game, EditionRef edition) : _game(game), _before(game.GoBy(std::move(edition))) {}
+    ~Turn() { _game.GoBy(_before); }
+    Turn(const Turn&) = delete;
+
+private:
+    PracticeGame& _game;
+    EditionRef _before;
+};
 
 // In older games the hive's factory was a level above its research center, and gone where there was no such level.
 static void BringFactoriesBack(const Dictionary& config, const Dictionary& world) {
@@ -67,6 +80,8 @@ PracticeGame::PracticeGame(std::string serverUrl, std::string dataFolder, std::s
     , _content(std::move(contentFolder), situation.empty() ? SavedOrFirst(*_state) : std::move(situation),
                _state->Clock.SteadySeconds())
     , _rules(std::move(serverUrl))
+    , _newest(std::make_shared<Edition>(Edition{_content.Latest(), _rules.Present()}))
+    , _present(_newest)
     , _agenda(std::make_unique<PracticeAgenda>(_state))
     , _squads(std::make_unique<PracticeSquads>(*this))
     , _wars(std::make_unique<PracticeWars>(*this))
@@ -91,12 +106,22 @@ void PracticeGame::StartAnew() {
 
 PracticeGame::~PracticeGame() = default;
 
+PracticeGame::EditionRef PracticeGame::GoBy(EditionRef edition) {
+    _content.GoBy(edition->Content);
+    _rules.GoBy(edition->Rules);
+    return std::exchange(_present, std::move(edition));
+}
+
 Task<> PracticeGame::LoadRules() {
     _areRulesCurrent = false;
+    const PracticeEdition content = _content.Latest();
+    std::shared_ptr<PracticeRules::Book> rules = co_await _rules.Load(content.Versions);
+    _newest = std::make_shared<Edition>(Edition{content, std::move(rules)});
+    GoBy(_newest);
+    for (auto& [uid, session] : _sessions) session.CalledAt = _agenda->PresentSecond();
     _computerPlayers.clear();
     _missionBases.clear();
     _crowd->Clear();
-    co_await _rules.Load(_content.Versions());
     _areRulesCurrent = true;
 }
 
@@ -111,6 +136,15 @@ Task<bool> PracticeGame::RefreshContent() {
     }
 }
 
+bool PracticeGame::IsOverdue(const PracticePlayer& player) {
+    constexpr int64_t patience = 3600;
+    Session& session = _sessions[player.Uid];
+    const int64_t now = _agenda->PresentSecond();
+    if (!session.Edition || session.Edition == _newest || now - session.CalledAt < patience) return false;
+    session.CalledAt = now;
+    return true;
+}
+
 void PracticeGame::Save() const {
     _state->Clock.Mark();
     _state->Save(_statePath);
@@ -121,7 +155,8 @@ int64_t PracticeGame::NowMilliseconds() const {
 }
 
 void PracticeGame::KeepAgenda() {
-    if (_areRulesCurrent && _agenda->KeepDue()) Save();
+    const Turn turn(*this, _newest);
+    if (_agenda->KeepDue()) Save();
 }
 
 static bool HasLearnedTheGame(const PracticePlayer& player) {
@@ -177,7 +212,7 @@ const std::vector<Ref<PracticePlayer>>& PracticeGame::ComputerPlayers() {
         const auto player = New<PracticePlayer>();
         player->Name = situation.Name();
         player->Uid = "computer-" + player->Name;
-        player->World = WorldMaker::Make(*_content.Config(), situation, NowMilliseconds() / 1000);
+        player->World = WorldMaker::Make(*_newest->Content.Config, situation, NowMilliseconds() / 1000);
         const bool isKnown = FindPath(player->World.get(), {"user", "stats", "fame"}) != nullptr;
         (isKnown ? _computerPlayers : _missionBases).push_back(player);
     }
@@ -310,16 +345,28 @@ void PracticeGame::TellOfBattle(const PracticePlayer& player, const Raid& raid) 
     for (const Battle& take : _onBattle) take(player, raid);
 }
 
+static bool BeginsSession(const SystemRequest& request) {
+    return request.NeedWorld == 1 &&
+           request.SessionId.value_or(std::string(LibModel::NEW_SESSION_ID)) == LibModel::NEW_SESSION_ID;
+}
+
+// A client takes new rules when its player is at home with nothing open, and begins a session with them. Until then
+// both sides go by those with which the present one has begun, also for what he has ordered before he left.
 Ref<Dictionary> PracticeGame::Answer(PracticePlayer& player, const SystemRequest& request) {
     KeepAgenda();
     PracticeExchange exchange{player, request};
     const bool isStranger = IsStranger(exchange);
+    Session& session = _sessions[player.Uid];
+    if (!session.Edition) session.Edition = _newest;
+    const Turn former(*this, session.Edition);
     if (isStranger) {
         Refuse(exchange, "wrong_user", 0);
     } else {
         player.Locale = request.Locale.value_or(player.Locale);
         CarryAll(exchange);
+        if (BeginsSession(request)) session.Edition = _newest;
     }
+    const Turn present(*this, session.Edition);
     exchange.NeedsWorld = (exchange.NeedsWorld || request.NeedWorld == 1) && !isStranger;
     if (!isStranger) {
         for (const Addition& add : _onRequest) add(exchange);
@@ -327,9 +374,9 @@ Ref<Dictionary> PracticeGame::Answer(PracticePlayer& player, const SystemRequest
     if (exchange.NeedsWorld) {
         for (const Addition& add : _onWorld) add(exchange);
     }
-    Session& session = _sessions[player.Uid];
     const int32_t onlineTime = session.OnlineTime(NowMilliseconds() / 1000);
-    const bool hasNews = session.Versions && session.Versions != _content.Versions();
+    const Ref<Dictionary>& versions = _newest->Content.Versions;
+    const bool hasNews = session.Versions && session.Versions != versions;
     const bool hasCommands = request.StringifiedActions && !request.StringifiedActions->empty();
     if (request.NeedWorld == 1 && !isStranger) session.Id = Guid::Create().ToText();
     // This comes before the client hears of it.
@@ -347,9 +394,9 @@ Ref<Dictionary> PracticeGame::Answer(PracticePlayer& player, const SystemRequest
                                 {"user_id", player.Uid},
                                 {"squad_id", player.IsGuest ? 0 : _squads->IdOf(player.Name)},
                                 {"name", player.IsNameless ? "" : player.Name},
-                                {"configs", _content.Versions()}});
+                                {"configs", versions}});
     for (const auto& [key, value] : *always) exchange.System->Add(key, value);
-    session.Versions = _content.Versions();
+    session.Versions = versions;
     if (exchange.NeedsWorld) AddWorld(exchange);
     exchange.Answer->Set("online_time", onlineTime);
     exchange.Answer->Set("system", exchange.System);

@@ -37,7 +37,8 @@ public:
 
     Task<> LoadRules();
     bool AreRulesCurrent() const { return _areRulesCurrent; }
-    Task<bool> RefreshContent(); // true: the configuration is another one now
+    Task<bool> RefreshContent();                  // true: the configuration is another one now
+    bool IsOverdue(const PracticePlayer& player); // He plays by a former one for hours. Said once an hour.
     const PracticeContent& Content() const { return _content; }
 
     Ref<PracticePlayer> PlayerOf(const std::string& uid); // a new one begins with the content's first world
@@ -86,7 +87,15 @@ public:
     PracticeCrowd& Crowd() { return *_crowd; } // more computer players, who only fill the leaderboards
 
 private:
+    struct Edition { // of the content, with the rules that follow from it
+        PracticeEdition Content;
+        std::shared_ptr<PracticeRules::Book> Rules;
+    };
+    using EditionRef = std::shared_ptr<const Edition>;
+    class Turn;
+
     void StartAnew();
+    EditionRef GoBy(EditionRef edition); // gives the one before
     void CarryAll(PracticeExchange& exchange);
     std::string Carry(PracticeExchange& exchange, const Dictionary& record);
     void AnswerCommand(PracticeExchange& exchange, const Dictionary& record);
@@ -98,6 +107,7 @@ private:
     PracticeContent _content;
     PracticeRules _rules;
     bool _areRulesCurrent = false;
+    EditionRef _newest, _present; // The game goes by another one only while it answers somebody.
     std::unique_ptr<PracticeAgenda> _agenda;
     std::unique_ptr<PracticeSquads> _squads;
     std::unique_ptr<PracticeWars> _wars;
@@ -108,6 +118,8 @@ private:
     struct Session {
         std::string Id;                         // who asked for the world last, plays
         Ref<Dictionary> Versions;               // what he was last told to load
+        EditionRef Edition;                     // by which he plays until his next session
+        int64_t CalledAt = 0;                   // the second when he last had to take the newest one
         int64_t OnlineSince = 0, LastHeard = 0; // seconds
         int32_t OnlineTime(int64_t now);
     };

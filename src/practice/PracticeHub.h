@@ -33,6 +33,13 @@ public:
     }
 
     template <class Message>
+    void TellThose(auto&& areMeant, std::string_view broadcast, const Message& message) { // asked for each player
+        for (const Ref<PracticeSession>& session : _sessions) {
+            if (areMeant(*session->Player)) Tell(*session, broadcast, message);
+        }
+    }
+
+    template <class Message>
     void TellSquad(const PracticeSquad& squad, std::string_view broadcast, const Message& message) {
         for (const Ref<PracticeSession>& session : _sessions) {
             if (IsIn(squad, *session)) Tell(*session, broadcast, message);

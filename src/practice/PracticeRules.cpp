@@ -47,8 +47,6 @@ struct PracticeRules::Services {
     EncryptedFile files{cipher};
     GZipHelper gzip;
     Lazy<LocaleManager> locales{container};
-    ConfigLoader config{gzip, crypt, files, locales};
-    ConfigQueryHelpers queries{config};
     AppGlobalState state;
     BuildSettingsAsset build;
     LaunchOptions options;
@@ -70,7 +68,6 @@ struct PracticeRules::Services {
     Lazy<AbTestHelper> abTests{container};
     LuaHelper::MicroPassFactory passes{container};
     LoggerOf<LuaHelper> luaLog{loggers};
-    LuaHelper lua{model, processor, queries, options, luaLog, views, prefs, popups, passes, abTests};
     LoggerOf<LuaCodeLoader> codeLog{loggers};
 
     Task<std::string> Code(Ref<ConfigData> part) { // none: there is no such code
@@ -79,14 +76,22 @@ struct PracticeRules::Services {
     }
 };
 
+struct PracticeRules::Book {
+    explicit Book(Services& s)
+        : config(s.gzip, s.crypt, s.files, s.locales)
+        , lua(s.model, s.processor, queries, s.options, s.luaLog, s.views, s.prefs, s.popups, s.passes, s.abTests) {}
+
+    ConfigLoader config;
+    ConfigQueryHelpers queries{config};
+    LuaHelper lua;
+};
+
 PracticeRules::PracticeRules(std::string serverUrl) : _services(std::make_unique<Services>()) {
     Services& s = *_services;
     s.options.ForcedServerUrl = std::move(serverUrl);
     // What needs a newer client is the client's concern.
     s.build.versionNumber = std::numeric_limits<int32_t>::max();
     s.container.Bind<PushManager>(); // Rules take reminders back here too, though the server has none.
-    Holder::ConfigLoader = s.config;
-    Holder::ConfigQueryHelpers = s.queries;
     Holder::AppGlobalState = s.state;
     Holder::BuildSettings = s.build;
     Holder::LaunchOptions = s.options;
@@ -94,7 +99,7 @@ PracticeRules::PracticeRules(std::string serverUrl) : _services(std::make_unique
     Holder::LibModel = s.model;
     Holder::LibModifiers = s.modifiers;
     Holder::LibProcessor = s.processor;
-    Holder::LuaHelper = s.lua;
+    GoBy(std::make_shared<Book>(s));
 }
 
 PracticeRules::~PracticeRules() {
@@ -110,14 +115,25 @@ PracticeRules::~PracticeRules() {
     Holder::LuaHelper.Clear();
 }
 
-Task<> PracticeRules::Load(Value versions) {
+std::shared_ptr<PracticeRules::Book> PracticeRules::GoBy(std::shared_ptr<Book> book) {
+    if (book == _book) return book;
+    Holder::ConfigLoader = book->config;
+    Holder::ConfigQueryHelpers = book->queries;
+    Holder::LuaHelper = book->lua;
+    if (book->config.ConfigLoaded()) ConfigConstants::InitConstants();
+    return std::exchange(_book, std::move(book));
+}
+
+Task<std::shared_ptr<PracticeRules::Book>> PracticeRules::Load(Value versions) {
     auto configs = New<Configs>();
     ReadFields(*versions.AsDictionary(), *configs);
+    const auto book = std::make_shared<Book>(*_services);
     co_await _services->cipher.Init();
-    co_await _services->config.LoadMainConfigAsync({}, configs);
-    ConfigConstants::InitConstants();
-    const std::string code = co_await _services->Code(configs->lua_code);
-    _services->lua.Init(code, co_await _services->Code(configs->global_config_lua));
+    co_await book->config.LoadMainConfigAsync({}, configs);
+    const std::string code = co_await _services->Code(configs->lua_code),
+                      more = co_await _services->Code(configs->global_config_lua);
+    book->lua.Init(code, more);
+    co_return book;
 }
 
 // What the client has worked out or noted for itself says nothing about what he wanted.

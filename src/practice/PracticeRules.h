@@ -15,7 +15,10 @@ public:
     ~PracticeRules();
     PracticeRules(const PracticeRules&) = delete;
 
-    Task<> Load(Value versions); // downloads the configuration from the server, as every client does
+    struct Book;                                                   // a configuration, and the scripts that read it
+    Task<std::shared_ptr<Book>> Load(Value versions);              // downloads it from the server, as every client does
+    std::shared_ptr<Book> GoBy(std::shared_ptr<Book> book);        // from now on; gives the one before
+    const std::shared_ptr<Book>& Present() const { return _book; } // an empty one at first
 
     // Carries out one command record on a player's world. "" when its changes are those that the client has sent; else
     // the world is as before, and this is the error's code.
@@ -36,6 +39,7 @@ private:
 
     struct Services;
     std::unique_ptr<Services> _services;
+    std::shared_ptr<Book> _book;
     std::string _reason;
 };
 

@@ -201,13 +201,16 @@ Task<> PracticeServer::Connect(DuplexCall call) {
     return _hub->Serve(PracticeLine::Protect(std::move(call), _faults), _game->PlayerOf(known->second));
 }
 
-// What was due while the server rested happens first. Players who are connected load what has changed in the content;
-// the others hear of it when they come.
+// What was due while the server rested happens first. When the content has changed, players who are at home ask for
+// their inbox, and the answer lists the new rules; the others hear of them when they come. Their programs take them
+// when nothing is open, and whoever leaves something open for an hour has to come home.
 Task<> PracticeServer::Live(CancellationToken life) {
     _game->KeepAgenda();
     while (!co_await Frame::Delay(1, TimeKind::Real, life).Quietly()) {
         if (co_await _game->RefreshContent())
-            _hub->TellAll("OnForceReload", Halvex::ForceReloadResponse{Halvex::ForceReloadType::Full});
+            _hub->TellAll("OnForceReload", Halvex::ForceReloadResponse{Halvex::ForceReloadType::Inbox});
+        _hub->TellThose([this](const PracticePlayer& player) { return _game->IsOverdue(player); }, "OnForceReload",
+                        Halvex::ForceReloadResponse{Halvex::ForceReloadType::Full});
         _game->KeepAgenda();
     }
 }

@@ -1,15 +1,18 @@
 #include "practice/PracticeServer.h"
 
+#include "engine/base/text/Format.h"
 #include "engine/outside/Compression.h"
 #include "engine/outside/Crypto.h"
 #include "engine/scene/Application.h"
 #include "engine/scene/Files.h"
 #include "model/modifiers/ModifierValues.h"
 #include "practice/KeptJson.h"
+#include "practice/PracticeConfig.h"
 #include "practice/PracticeContent.h"
 #include "practice/PracticeSettings.h"
 #include "practice/TestPlayer.h"
 #include "practice/journey/JourneyDoor.h"
+#include "sync/queue/ActionBase.h"
 
 #include <gtest/gtest.h>
 
@@ -146,6 +149,49 @@ TEST_F(PracticeServerTest, OnlyJourneysWithTheKeyCommandTheServer) {
     Start(/*servesJourneys=*/true);
     EXPECT_EQ(answerTo(withoutKey()), 403);
     EXPECT_EQ(answerTo(JourneyDoor::Request("POST", "/practice/clock")), 200);
+}
+
+// The events of a week have dates of their own, and with them the rules change at midnight on Sunday.
+TEST_F(PracticeServerTest, ASessionEndsByTheRulesWithWhichItHasBegun) {
+    server = nullptr;
+    Start(/*servesJourneys=*/true);
+    TestPlayer early(frames, "early"), late(frames, "late");
+    const auto tell = [&](const char* path, const std::string& text) {
+        WebRequest request = JourneyDoor::Request("POST", path);
+        request.SetBody(Bytes(text.begin(), text.end()));
+        frames.Await(request.Send());
+    };
+    const auto nextWeek = static_cast<int32_t>(PracticeConfig::NextOf(345600, DateTime::UtcNow().UnixSeconds()));
+    const std::string dates =
+        Format("unlockers/1/active_till={0},unlockers/2/active_till={1}", nextWeek + 5 * 86400, nextWeek + 7 * 86400);
+    const auto errorOf = [&](TestPlayer& player, int32_t counter, const std::string& changes) {
+        const auto command = rules::Record({{"cmd", "reset_unlockers"},
+                                            {"object_code", ActionBase::GlobalCode},
+                                            {"at", nextWeek + 3600},
+                                            {"_command_counter", counter},
+                                            {"changes", changes}});
+        return TestPlayer::ErrorOf(player.Synchronise({Json::Write(command)}));
+    };
+    const auto hears = [&](TestPlayer& player, const char* what) {
+        return frames.Until([&] { return std::ranges::count(player.Heard, what) == 1; });
+    };
+    early.Connect();
+    early.Synchronise({}, true);
+    tell("/practice/calendar", "");
+    tell("/practice/clock", std::to_string(nextWeek + 3600 - DateTime::UtcNow().UnixSeconds()));
+    ASSERT_TRUE(hears(early, "reload: inbox"));
+    late.Connect();
+    late.Synchronise({}, true);
+    EXPECT_EQ(errorOf(late, 1, dates), "");
+    EXPECT_EQ(errorOf(early, 1, ""), "");
+    early.Synchronise({}, true); // He comes home from a battle, and his program still has the former rules.
+    EXPECT_EQ(errorOf(early, 2, ""), "");
+    tell("/practice/clock", "3600");
+    EXPECT_TRUE(hears(early, "reload: all")) << "he leaves something open for ever";
+    early.SessionId.clear();
+    early.Synchronise({}, true);
+    EXPECT_EQ(errorOf(early, 3, dates), "");
+    EXPECT_EQ(std::ranges::count(late.Heard, "reload: all"), 0);
 }
 
 TEST_F(PracticeServerTest, AGameFromBeforeTheRosterStartsAnew) {

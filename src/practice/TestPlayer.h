@@ -133,7 +133,9 @@ public:
     void OnSquadWarBattle(const Halvex::SquadWarBattleResponse&) override {}
     void OnSquadWarStateChanged(const Halvex::SquadWarStateChangedResponse&) override {}
     void OnForceDisconnect(const Halvex::ForceDisconnectResponse&) override { Hear("disconnect", "another device"); }
-    void OnForceReload(const Halvex::ForceReloadResponse&) override { Hear("reload", "all"); }
+    void OnForceReload(const Halvex::ForceReloadResponse& m) override {
+        Hear("reload", m.ForceReloadType == Halvex::ForceReloadType::Full ? "all" : "inbox");
+    }
     void OnInGameNotice(const Halvex::InGameNoticeResponse&) override {}
     void OnInstantReplayStart(const Halvex::InstantReplayStartResponse&) override { Hear("replay", "start"); }
     void OnInstantReplaySubscribeFromUser(const Halvex::InstantReplaySubscribeFromUserRequest& m) override {

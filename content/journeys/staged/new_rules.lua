@@ -23,6 +23,27 @@ restart()
 expect("the longest name", longest_name(), "24")
 expect("the collector's place", world("map", "2", "x"), -13)
 
+-- Whoever is on his way, or has a window open, goes on by the former rules. He takes the new ones when he is free.
+local function change_meanwhile(length, is_busy, come_back)
+    local former = longest_name()
+    edit("config/game.json", '"asteroid_rename_max_chars": ' .. former, '"asteroid_rename_max_chars": ' .. length)
+    rest(3)
+    command("reload_inbox")
+    wait_until_sent()
+    rest(1)
+    expect("whether he still does that", is_busy(), true)
+    expect("the longest name", longest_name(), former)
+    come_back()
+    wait_until("the new rules", function() return longest_name() == length end)
+    wait_for_map()
+end
+command("visit", 0, { visit_name = "Kestrel" })
+wait_until("his visit", function() return state() == "Visit" and is_map_loaded() end)
+change_meanwhile("26", function() return state() == "Visit" end, function() tap("UIFormVisit/#ReturnHomeButton") end)
+tap("UIFormSettingsButton/Button")
+wait_for_object("UIFormSettings")
+change_meanwhile("24", function() return sees("UIFormSettings") end, function() tap("UIFormSettings/#Close") end)
+
 -- A new unit comes into the game, and a script gives it to those who have begun before.
 announce("unit_1250") -- It has no name yet.
 edit("config/roster/units.json", '"1100": {', '"1250": { "like": "unit", "factory_pos": 99 }, "1100": {')

@@ -103,7 +103,7 @@ Task<> App::OnResponse(Ref<SyncData> response, EQueueState status) {
         _firstResponseCompletion.TrySetResult(response);
         co_return;
     }
-    co_await DownloadConfig(response, {});
+    co_await TakeNewRules(response);
     _s->TavikHolder->UpdateWebAuth(response->tokens ? response->tokens->zoid : "");
     SendStatsIfWorldInResponseAndActionsInQueue(*response);
     _s->BenchmarkManager->RememberBenchmarkPerfSettings(response);

@@ -64,6 +64,9 @@
 #include "sync/records/SyncData.h"
 #include "sync/records/SystemResponse.h"
 #include "tools/campaign/SelectedObjectPool.h"
+#include "tools/chain/INotification.h"
+#include "tools/chain/ProjectExtentions.h"
+#include "tools/chain/ToolBase.h"
 #include "ui/controls/GuiSoundController.h"
 #include "ui/loading/UIFormFirstScreen.h"
 #include "ui/motion/CursorsHolder.h"
@@ -366,23 +369,49 @@ App::LoadedParts App::FindLoadedParts(const SyncData& response) const {
     return {loader.CheckConfig(&response), _s->LuaConfigLoader->Check(*response.system), loader.CheckLocale(&response)};
 }
 
+bool App::ListsNews(const SyncData& response) const {
+    if (!response.system) return false;
+    return _s->ConfigLoader->Dirty() || (FindLoadedParts(response) != LoadedParts{true, true, true} &&
+                                         _triedConfiguration != ListedConfiguration(*response.system));
+}
+
+// It waits as all notices do, until the player is at home with nothing open.
+class App::NewRulesNotice : public INotification {
+public:
+    explicit NewRulesNotice(App& app) : _app(&app) {}
+    bool CanShow() override { return _app && _app->_newRules; }
+    Task<> Show(Ref<ToolBase>, CancellationToken) override {
+        return _app->DownloadConfig(std::exchange(_app->_newRules, nullptr), {});
+    }
+
+private:
+    Handle<App> _app;
+};
+
+// New rules begin a new session, which would break off a battle, a visit or whatever else is half done.
+Task<> App::TakeNewRules(Ref<SyncData> response) {
+    Ref self(this);
+    const bool isNewSession = _s->LibModel->SessionId == LibModel::NEW_SESSION_ID;
+    const Ref<SyncData> before = std::exchange(_newRules, !isNewSession && ListsNews(*response) ? response : nullptr);
+    if (isNewSession) co_await DownloadConfig(response, {});
+    if (_newRules && !before)
+        ProjectExtentions::AddNotification(_s->AppViews->GetCurrentMapView(), New<NewRulesNotice>(*this));
+}
+
 // Configuration, scripts, texts. What is new after the start begins a new session. What can't be had is missed by this
 // one: the game goes on with what it has, and the next session tries again.
 Task<> App::DownloadConfig(Ref<SyncData> response, CancellationToken token) {
     Ref self(this);
-    const Ref<SystemResponse> system = response ? response->system : nullptr;
-    if (!system) co_return;
+    if (!response || !ListsNews(*response)) co_return;
+    const Ref<SystemResponse> system = response->system;
     ConfigLoader& loader = *_s->ConfigLoader;
     const bool isDirty = loader.Dirty(), isRunning = _loadingState != LoadingState::FirstSync;
     const LoadedParts before = FindLoadedParts(*response);
-    if (!isDirty && before == LoadedParts{true, true, true}) co_return;
-    const std::string listed = ListedConfiguration(*system);
-    if (!isDirty && _triedConfiguration == listed) co_return;
 
     zoLog::Info(this, Format("Loading main config. configCheck: {0}, luaCheck: {1}, localeCheck: {2}, isRunning: {3}",
                              before.Config, before.Scripts, before.Texts, isRunning));
     if (isRunning) {
-        _triedConfiguration = listed;
+        _triedConfiguration = ListedConfiguration(*system);
         co_await _s->Preloader->ShowFormPreloader(false);
         _s->LoadingProgressState->SetState(PreloaderState::UpdatingConfig);
     }
@@ -390,6 +419,10 @@ Task<> App::DownloadConfig(Ref<SyncData> response, CancellationToken token) {
     if (isDirty) loader.SetDirty(false);
     if (!isRunning) co_return;
     if (isDirty || FindLoadedParts(*response) != before) co_return _s->SignalBus->Fire(RestartAppSignal{});
+    const MapView* map = _s->AppViews->GetCurrentMapView();
+    if (const Ref<ToolBase> tool = map ? map->ActiveTool() : nullptr)
+        co_await _s->CameraModeChangeHelper->SwitchGameCameraMode(tool->GetToolCameraMode(), token);
+    _s->LoadingProgressState->SetState(PreloaderState::Final);
     _s->AppViews->DisablePreloaderAndBlur();
 }
 
@@ -404,6 +437,8 @@ Task<> App::LoadConfigParts(Ref<Configs> configs, LoadedParts loaded, Cancellati
         _s->AppLoadingProfiler->RecordStateStart("Load main config");
         hasNewRules = co_await loader.LoadMainConfig(token, configs);
         if (!hasNewRules) zoLog::Error(this, "Failed to load main config");
+        // The map would give commands by the new rules in a session that goes by the old ones.
+        if (hasNewRules && _loadingState != LoadingState::FirstSync) _s->AppViews->DisableViews();
         zoLog::Info(this, "Main config downloaded");
     }
 

@@ -163,6 +163,9 @@ private:
         bool operator==(const LoadedParts&) const = default;
     };
     LoadedParts FindLoadedParts(const SyncData& response) const;
+    bool ListsNews(const SyncData& response) const; // that this session has not tried to load
+    class NewRulesNotice;
+    Task<> TakeNewRules(Ref<SyncData> response);
     Task<> LoadConfigParts(Ref<Configs> configs, LoadedParts loaded, CancellationToken token);
     std::string ListedConfiguration(const SystemResponse& system) const; // and the language that is played in
     void ShowConnectionLost();
@@ -239,6 +242,7 @@ private:
     std::string _loginToken; // from the player's login; empty where none is needed
     bool _areLoadersQueued = false;
     std::string _triedConfiguration; // the last one that this session has tried to load
+    Ref<SyncData> _newRules;         // what lists them, until the player is free for them
     float _lastONLowMemoryCall = 0;
     bool _unitShowed = false;
 };
