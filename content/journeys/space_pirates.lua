@@ -1,5 +1,5 @@
--- situation: settled
--- He exchanges the pirates who hold an asteroid for others.
+-- situation: departure
+-- He exchanges the pirates who hold an asteroid for others. They take another one back while he is away.
 wait_for_home()
 wait_for_map()
 fly_out()
@@ -16,3 +16,13 @@ wait_until_sent()
 expect("their base", world("map", held, "base"), 1)
 pass(3)
 picture("others")
+
+look_at_cell(10, 4)
+settled_picture("his_own")
+fly_home()
+be_away(3 * 86400)
+wait_for_map()
+settle()
+tap("UIFormInboxButton/#Button")
+scroll_to("UIFormMVVMInbox/=Asteroid lost")
+settled_picture("lost")

@@ -49,16 +49,32 @@ local function fight(id, more)
     return shown
 end
 
+-- What he holds, and until when
+local function describeMined(hint, more)
+    return function(_, command)
+        local item, due = asteroid(command.object_id), world.get("map", command.object_id, "at")
+        local shown = copy(more)
+        shown["hint.param_1"], shown["hint.param_2"] = due, grouped(item.ResourcePerHour)
+        return bubble(item, due > 0 and hint .. "_until" or hint, shown)
+    end
+end
+
+local describeHeld = describeMined("space_mined")
+rules.describeMissingHarvester =
+    describeMined("space_no_harvester", { ["button.text"] = "space_build_harvester", ["button.color"] = "blue",
+                                          btn_icon_id = "ui_bbl_produce", on_click = "build_harvester" })
+rules.describeFullHarvester = describeMined("space_full_harvester")
+
 local function mayChangeBase(id, at) return at >= world.get("map", id, "last_base_change") end
 
-function rules.describeAsteroid(_, command)
+function rules.describeAsteroid(question, command)
     local id = command.object_id
     local item, state = asteroid(id)
     if is(item, "player_asteroid") then
         return bubble(item, "space_name", { ["button.text"] = "rename_btn_text", ["button.color"] = "blue",
                                             btn_icon_id = "ui_bbl_edit", on_click = "change_name" })
     end
-    if state == CAPTURED then return bubble(item, "space_mined", { ["hint.param_1"] = grouped(item.ResourcePerHour) }) end
+    if state == CAPTURED then return describeHeld(question, command) end
     if state == PIRATES then
         local allowed = mayChangeBase(id, command.at) and "1" or "0"
         return bubble(item, "space_pirates", fight(id, { base_change_allowed = allowed }))
@@ -78,14 +94,6 @@ function rules.describeAsteroid(_, command)
     end
     return bubble(item, "space_campaign", fight(id, progress))
 end
-
-local function describeAs(hint, more)
-    return function(_, command) return bubble(asteroid(command.object_id), hint, more) end
-end
-rules.describeMissingHarvester =
-    describeAs("space_no_harvester", { ["button.text"] = "space_build_harvester", ["button.color"] = "blue",
-                                       btn_icon_id = "ui_bbl_produce", on_click = "build_harvester" })
-rules.describeFullHarvester = describeAs("space_full_harvester")
 
 local function asteroidOfCampaign(campaign)
     for _, id in ipairs(model_get_keys("map")) do

@@ -181,6 +181,21 @@ TEST_F(PracticePromisesTest, WhatHeHasNotTakenComesOnce) {
     }
 }
 
+TEST_F(PracticePromisesTest, HeHearsOnceThatPiratesTookHisAsteroidBack) {
+    player.Hub = nullptr;
+    server.Restart([&](Dictionary& saved) {
+        for (const auto& [id, object] : *FindPath(&saved, {"Players", "pilot", "World", "map"})->AsDictionary())
+            if ((*object.AsDictionary())["code"].ToInt() == 500002)
+                object.AsDictionary()->Set("at", static_cast<int32_t>(DateTime::UtcNow().UnixSeconds()) + 3600);
+    });
+    Load();
+    EXPECT_EQ(Letters("practice_asteroid_lost"), 0);
+    for (int32_t time = 0; time < 2; ++time) {
+        Rest(7200);
+        EXPECT_EQ(Letters("practice_asteroid_lost"), 1);
+    }
+}
+
 // The trophy's share, and the prize of a camp that he has won and not claimed. Older games have either closed the
 // invasion, which took his stars and left the prize claimable, or known nothing of its end.
 TEST_F(PracticePromisesTest, AnInvasionPaysOnceWhateverVersionHasSavedIt) {

@@ -42,6 +42,10 @@ TEST_F(PracticeAbsence, WhatAnAsteroidHasMinedBeforeThePiratesIsInThePort) {
     const std::string asteroid = First(500002, 1), port = First(31301, 10);
     Set(asteroid, "collected_at", firstSecond);
     Set(asteroid, "at", firstSecond + 2 * hour);
+    const auto label = New<GetAsteroidGUIParamsAction>(500002, 8, std::stoi(asteroid));
+    EXPECT_EQ(label->DryRun(), "");
+    EXPECT_EQ((*label->Parameters)["hint"].ToText(), "space_mined_until");
+    EXPECT_EQ((*label->Parameters)["hint.param_1"].ToInt(), firstSecond + 2 * hour);
     Finish(asteroid, std::stoi(port));
     EXPECT_EQ(game.model.Get("map", asteroid, "state"), 9);
     EXPECT_EQ(game.model.Get("map", port, "current_res"), 2 * 2400);
