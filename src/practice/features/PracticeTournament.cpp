@@ -81,6 +81,7 @@ private:
     int32_t ShareOf(const std::string& player, const PracticeSquad& squad, int32_t tournament);
     const Dictionary* PrizeFor(int32_t squadPlace, int32_t playerPlace) const; // none: it is too far behind
     void GivePrizes();
+    void TellPlaces(PracticePlayer& player, int32_t squadPlace, int32_t playerPlace); // They bring no prize.
     void KeepPlaces();
     void KeepScores();
     const Dictionary* KeptScores(int32_t tournament, const char* whose) const; // none: it was before the first one here
@@ -228,8 +229,12 @@ void PracticeTournament::GivePrizes() {
         if (!IsRegistered(squad) || medals == 0 || Int(*player->Kept, "fought_for", squad->Id) != squad->Id) continue;
         const auto better = std::ranges::count_if(
             squad->Members, [&](const PracticeMember& mate) { return ScoreOf(mate.Name).Now > medals; });
-        const Dictionary* prize = PrizeFor(PlaceOf(*squad), static_cast<int32_t>(better) + 1);
-        if (!prize) continue;
+        const int32_t squadPlace = PlaceOf(*squad), place = static_cast<int32_t>(better) + 1;
+        const Dictionary* prize = PrizeFor(squadPlace, place);
+        if (!prize) {
+            TellPlaces(*player, squadPlace, place);
+            continue;
+        }
         std::string reward =
             boost::describe::enum_to_string(static_cast<PassRewardType>(Int(*prize, "RewardType")), "");
         for (const char* key : {"RewardId", "Count"})
@@ -237,6 +242,17 @@ void PracticeTournament::GivePrizes() {
         PracticeLetters(_game, *player)
             .AddReward(reward, "ftc_tournament_squad_competition_title", "practice_tournament_prize");
     }
+}
+
+void PracticeTournament::TellPlaces(PracticePlayer& player, int32_t squadPlace, int32_t playerPlace) {
+    const auto places = New<List>(List{std::to_string(squadPlace), std::to_string(playerPlace)});
+    PracticeLetters(_game, player)
+        .Add(Record({{"cmd", "read_letter"}, {"object_code", 40101}, {"object_id", 1}}),
+             Record({{"title", "ftc_tournament_squad_competition_title"},
+                     {"text", "practice_tournament_places"},
+                     {"text_params", places},
+                     {"show_button", true},
+                     {"button_text", "ds_ok"}}));
 }
 
 // Each player remembers the best place of a squad in which he has earned medals.

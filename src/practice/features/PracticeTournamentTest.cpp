@@ -9,6 +9,8 @@ namespace {
 using practice::TestPlayer;
 using rules::Record;
 
+constexpr int32_t minute = 60, hour = 60 * minute, tournament = 48 * hour + 10 * minute;
+
 TEST(PracticeTournamentTest, WhoHasEarnedMedalsGetsHisPrizeOnce) {
     LiveFrames frames;
     practice::TestServer server(frames, "veteran");
@@ -27,7 +29,6 @@ TEST(PracticeTournamentTest, WhoHasEarnedMedalsGetsHisPrizeOnce) {
     for (TestPlayer* player : {&best, &second, &idle, &deserter}) EXPECT_EQ(prizesOf(*player), "");
 
     int32_t commands = 0; // of the second
-    constexpr int32_t minute = 60, hour = 60 * minute, tournament = 48 * hour + 10 * minute;
     const struct {
         const char* When;
         int32_t Later;
@@ -65,6 +66,32 @@ TEST(PracticeTournamentTest, WhoHasEarnedMedalsGetsHisPrizeOnce) {
         EXPECT_EQ(prizesOf(second), moment.Second);
         EXPECT_EQ(prizesOf(idle) + prizesOf(deserter), "");
     }
+}
+
+TEST(PracticeTournamentTest, WhoGetsNoPrizeHearsOfHisPlace) {
+    LiveFrames frames;
+    practice::TestServer server(frames, "veteran");
+    TestPlayer late(frames, "late");
+    late.Connect();
+    late.Synchronise({}, true);
+    late.Hub = nullptr;
+    server.Restart([&](Dictionary& saved) {
+        Dictionary& running = *FindPath(&saved, {"Kept", "tournament"})->AsDictionary();
+        running.Set("squads", Record({{"1", 1}}));
+        running.Set("scores", Record({{late.Uid, 1}}));
+    });
+    server.Rest(tournament + hour + minute);
+    late.Connect();
+    const Ref<Dictionary> answer = late.Synchronise({}, true);
+    std::vector<int32_t> places; // of his squad, and of him
+    for (const Value& letter : *(*answer)["actions_to_execute"].AsList()) {
+        const Dictionary& shown = *(*letter.AsDictionary())["inbox_params"].AsDictionary();
+        if (shown["text"].ToText() != "practice_tournament_places") continue;
+        for (const Value& place : *shown["text_params"].AsList()) places.push_back(place.ToInt());
+    }
+    ASSERT_EQ(places.size(), 2u);
+    EXPECT_GT(places[0], 5); // The first five squads win prizes.
+    EXPECT_GT(places[1], 1);
 }
 
 } // namespace
