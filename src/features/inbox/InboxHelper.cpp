@@ -236,8 +236,17 @@ bool InboxHelper::InboxMessageAlreadyShown(const InboxMessage& message) const {
 }
 
 bool InboxHelper::MessageExistsInInbox(const InboxMessage& message) const {
-    const auto isSame = [id = message.GetId()](const Ref<InboxMessage>& other) { return other->GetId() == id; };
-    return std::ranges::any_of(_libModel.Get().InboxActions(), isSame);
+    return FindInInbox(message) != nullptr;
+}
+
+Ref<InboxMessage> InboxHelper::FindInInbox(const InboxMessage& message) const {
+    const std::vector<Ref<InboxMessage>>& all = _libModel.Get().InboxActions();
+    for (const auto idOf : {&InboxMessage::GetIdWithActionId, &InboxMessage::GetId}) {
+        const auto found = std::ranges::find(all, (message.*idOf)(),
+                                             [idOf](const Ref<InboxMessage>& other) { return ((*other).*idOf)(); });
+        if (found != all.end()) return *found;
+    }
+    return nullptr;
 }
 
 void InboxHelper::RemoveOutDatedInboxNotifications() {

@@ -62,6 +62,7 @@ public:
     void AddToShownInboxMessagesIds(const std::vector<Ref<InboxMessage>>& messages);
     bool InboxMessageAlreadyShown(const InboxMessage& message) const;
     bool MessageExistsInInbox(const InboxMessage& message) const;
+    Ref<InboxMessage> FindInInbox(const InboxMessage& message) const; // or else another one with the same words
     void RemoveOutDatedInboxNotifications();
     ShopCategory GetItemShopSectionByClassId(int32_t objectClassId);
 

@@ -18,8 +18,9 @@ MessageFormNotification::~MessageFormNotification() = default;
 
 bool MessageFormNotification::CanShow() {
     bool hasTime = false;
-    const bool isAnswered = _isInInbox && !_inboxHelper.MessageExistsInInbox(*_data.Message); // while this has waited
-    return !isAnswered && _formMessages && StaticDependenciesHolder::LibModel->TutorialCompleted() && _data.Message &&
+    // Several with the same words are announced once, by one that the player has not answered meanwhile.
+    if (_isInInbox && _data.Message) _data.Message = _inboxHelper.FindInInbox(*_data.Message);
+    return _formMessages && StaticDependenciesHolder::LibModel->TutorialCompleted() && _data.Message &&
            !_data.Message->HasTimeParameterAndInThePast(hasTime) && !_inboxHelper.MessageIsShown(*_data.Message);
 }
 

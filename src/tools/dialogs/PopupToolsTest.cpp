@@ -14,9 +14,11 @@
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
 #include "features/inbox/InboxHelper.h"
+#include "model/modifiers/ModifierValues.h"
 #include "model/world/LibModel.h"
 #include "net/hub/IHalvexConnection.h"
 #include "platform/links/LaunchOptions.h"
+#include "platform/prefs/PlayerPrefsManager.h"
 #include "render/pools/ObjectsPool.h"
 #include "sync/records/InboxMessage.h"
 #include "sync/records/PopupParameters.h"
@@ -257,6 +259,45 @@ TEST_F(PopupToolsTest, NewsOfTheInboxAreAnnouncedOnce) {
     EXPECT_FALSE(SceneObject::FindComponent<UINewItemNotification>(Search::WithInactive));
     MainBuilderTool::Notifications.clear();
     tool->Destroy(false);
+    Holder::InboxHelper.Clear();
+}
+
+TEST_F(PopupToolsTest, NoNoticeTellsOfAGiftThatWasTakenBeforeItsTurn) {
+    MainBuilderTool::Notifications.clear();
+    Holder::InboxHelper = Service<InboxHelper>();
+    Holder::StoredPrefsManager = Service<PlayerPrefsManager>();
+    LibModel& model = Service<LibModel>();
+    model.world = model.our_world = Json::Read(R"({"user": {"tutor": {"completed": 1}}})").AsDictionary();
+    const auto tool = services->Make<MessagesTool>(static_cast<MapView*>(nullptr));
+    tool->SetupTool({}).Forget();
+    Shown<UIFormMessages>();
+    for (const int32_t count : {7, 9}) { // with the same words
+        const auto reward = rules::Record({{"type", "minerals"}, {"count", count}});
+        const auto shown = rules::Record({{"text", "A gift"}, {"reward", reward}});
+        model.AddInboxMessage(rules::Record({{"action_id", count}, {"apply_at", 5}, {"inbox_params", shown}}),
+                              /*insert=*/false, /*raiseEvent=*/true);
+    }
+    ASSERT_EQ(MainBuilderTool::Notifications.size(), 1u);
+    INotification& notice = *MainBuilderTool::Notifications.front();
+    model.RemoveInboxMessage(model.InboxActions().front());
+    ASSERT_TRUE(notice.CanShow());
+    CancellationSource end;
+    notice.Show(tool, end.Token()).Forget();
+    ASSERT_TRUE(FramesUntil([&] { return SceneObject::FindComponent<UINewItemNotification>(Search::ActiveOnly); }));
+    std::string told;
+    for (const ZoText* text : SceneObject::FindComponent<UINewItemNotification>(Search::ActiveOnly)
+                                  ->GetSceneObject()
+                                  .GetComponentsBelow<ZoText>(Search::ActiveOnly))
+        told += text->GetText();
+    EXPECT_TRUE(told.ends_with("9")) << told;
+    end.Cancel();
+    Frames(2);
+    model.RemoveInboxMessage(model.InboxActions().front());
+    EXPECT_FALSE(notice.CanShow());
+    MainBuilderTool::Notifications.clear();
+    tool->Destroy(false);
+    model.world = model.our_world = nullptr;
+    Holder::StoredPrefsManager.Clear();
     Holder::InboxHelper.Clear();
 }
 
