@@ -74,16 +74,19 @@ std::vector<Ref<PassRewardDataItem>> SquadWarHelper::GetLoot(const SquadInfo* sq
     const Ref<SquadWarMember> own =
         SquadInfo::GetSquadWarMember(squadInfo, /*ourSquadWarMembers=*/true, Holder::UserInfo->userName());
     if (!own) return loot;
-    const float share = GetLootCoeff(battleResult);
     for (const auto& [type, total] : {std::pair(PassRewardType::minerals, own->mineral_total_loot()),
                                       std::pair(PassRewardType::uranium, own->uranium_total_loot()),
                                       std::pair(PassRewardType::gold_ore, own->gold_ore_total_loot())}) {
         const auto item = New<PassRewardDataItem>();
         item->type = type;
-        item->count = Maths::FloorToInt(share * static_cast<float>(total));
+        item->count = ShareOfLoot(total, battleResult);
         if (item->count > 0) loot.push_back(item);
     }
     return loot;
+}
+
+int32_t SquadWarHelper::ShareOfLoot(int32_t total, ButtleResult battleResult) {
+    return Maths::FloorToInt(GetLootCoeff(battleResult) * static_cast<float>(total));
 }
 
 float SquadWarHelper::GetLootCoeff(ButtleResult battleResult) {

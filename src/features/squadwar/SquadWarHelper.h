@@ -70,6 +70,7 @@ public:
 
     static bool HasSquadWarDamageDoneInfo(const BattleMapView* view);
     static std::vector<Ref<PassRewardDataItem>> GetLoot(const SquadInfo* squadInfo, ButtleResult battleResult);
+    static int32_t ShareOfLoot(int32_t total, ButtleResult battleResult); // as shown, and as paid
     static float GetLootCoeff(ButtleResult battleResult);
     // Both in percent
     static int32_t GetSquadWarChestChanceLoot(MapView* view);

@@ -63,13 +63,16 @@ void RaidArchive::PlanShow(Raid& raid, int32_t units) const {
     Waiting().Add(raid.Id);
 }
 
-// The rules tell how it ended.
-void RaidArchive::ConcludeShow(Raid& raid) {
-    if (SummaryWith("ident", raid.Ident())) return;
-    raid.Command->Set("at", raid.ScannedAt);
+void RaidArchive::Reckon(Raid& raid) const {
     raid.Command->Set("battle_trophies", raid.Trophies());
     _game.Rules().CarryBattle(raid.Attacker.CopyOfWorld(), raid.Defender.CopyOfWorld(), raid.Command,
                               /*claimsChanges=*/false);
+}
+
+void RaidArchive::ConcludeShow(Raid& raid) {
+    if (SummaryWith("ident", raid.Ident())) return;
+    raid.Command->Set("at", raid.ScannedAt);
+    Reckon(raid);
     Publish(raid).Set("is_checked", true);
 }
 

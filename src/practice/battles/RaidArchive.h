@@ -17,8 +17,9 @@ public:
     void Store(const Raid& raid) const;
     void Forget(int32_t id);
 
-    // A battle of the computer's, which the checker fights. It changes nobody's world.
+    // Battles that change nobody's world: the computer's, which the checker fights, and one that still goes on.
     void PlanShow(Raid& raid, int32_t units) const;
+    void Reckon(Raid& raid) const; // what came of it so far
     void ConcludeShow(Raid& raid); // from then on among the summaries, as all others are
 
     Dictionary& Publish(const Raid& raid);                                   // gives the new summary

@@ -53,8 +53,8 @@ public:
             return known == _hub.Onlines().end() ? Value() : WriteField(known->second);
         };
         Wars().OnStage = [this] { AnnounceStages(); };
-        Wars().OnEnd = [this](const PracticeWar& war) {
-            for (const auto& [uid, player] : _game.State().Players) PayLoot(*player, war);
+        Wars().OnLoot = [this](const PracticeWar& war, std::span<const PracticeWarAttack> attacks) {
+            for (const auto& [uid, player] : _game.State().Players) PayLoot(*player, war, attacks);
         };
         Wars().Resume();
     }
@@ -68,7 +68,7 @@ private:
     void Tell(PracticeExchange& exchange);
     void TellWithBase(PracticeExchange& exchange);
     void OpenBases(const PracticeWar& war);
-    void PayLoot(PracticePlayer& player, const PracticeWar& war) const;
+    void PayLoot(PracticePlayer& player, const PracticeWar& war, std::span<const PracticeWarAttack> attacks) const;
     void AnnounceStages();
     void StartWar(PracticeExchange& exchange, const Dictionary& command);
     void StopWar(PracticeExchange& exchange, const Dictionary& command);
@@ -193,20 +193,21 @@ void PracticeSquadWars::StopWar(PracticeExchange& exchange, const Dictionary&) {
 
 // ---- Loot. What a fighter's attacks have won is paid by the outcome, with a letter.
 
-void PracticeSquadWars::PayLoot(PracticePlayer& player, const PracticeWar& war) const {
+void PracticeSquadWars::PayLoot(PracticePlayer& player, const PracticeWar& war,
+                                std::span<const PracticeWarAttack> attacks) const {
     const PracticeFighter* fighter = war.Find(player.Name);
     if (!fighter) return;
     const int32_t enemy = war.EnemyOf(fighter->Squad);
     const auto result = war.ResultOf(fighter->Squad);
     const auto outcome = result > 0 ? ButtleResult::Victory : result < 0 ? ButtleResult::Defeated : ButtleResult::Draw;
-    const auto percent = static_cast<int32_t>(SquadWarHelper::GetLootCoeff(outcome) * 100);
-    int32_t minerals = 0, uranium = 0, gold = 0;
-    for (const PracticeWarAttack& attack : war.Attacks) {
-        if (attack.Attacker != player.Name) continue;
-        minerals += attack.Minerals * percent / 100;
-        uranium += attack.Uranium * percent / 100;
-        gold += attack.GoldOre * percent / 100;
-    }
+    const auto share = [&](int32_t PracticeWarAttack::*good) {
+        int32_t won = 0;
+        for (const PracticeWarAttack& attack : attacks)
+            if (attack.Attacker == player.Name) won += attack.*good;
+        return SquadWarHelper::ShareOfLoot(won, outcome);
+    };
+    const int32_t minerals = share(&PracticeWarAttack::Minerals), uranium = share(&PracticeWarAttack::Uranium),
+                  gold = share(&PracticeWarAttack::GoldOre);
     if (minerals + uranium + gold == 0) return;
     const auto told = New<List>();
     for (const int32_t squad : {result < 0 ? enemy : fighter->Squad, result < 0 ? fighter->Squad : enemy}) {

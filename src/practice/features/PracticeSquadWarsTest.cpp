@@ -1,6 +1,9 @@
+#include "config/ConfigQueryHelpers.h"
+#include "core/services/StaticDependenciesHolder.h"
 #include "model/modifiers/ModifierValues.h"
 #include "practice/PracticeFiles.h"
 #include "practice/TestServer.h"
+#include "practice/wars/PracticeWar.h"
 
 #include <gtest/gtest.h>
 
@@ -33,6 +36,63 @@ TEST(PracticeSquadWarsTest, UnitsThatASquadHasGivenDefendTheWarBaseInEveryAbsenc
         EXPECT_EQ(units ? units->ToInt() : 0, 7);
     }
     EXPECT_GT(attacks, 0);
+}
+
+// His program was killed in the middle of the battle, and the game lies closed until long after the war.
+TEST(PracticeSquadWarsTest, AnAttackThatIsCutOffBringsItsLootWithTheWarsEnd) {
+    LiveFrames frames;
+    practice::TestServer server(frames, "war");
+    TestPlayer player(frames, "attacker");
+    player.Connect();
+    player.Synchronise({}, true);
+    int32_t commands = 0;
+    const auto give = [&](std::string_view name, const Ref<Dictionary>& command) {
+        command->Set("cmd", name);
+        command->Set("object_code", 40101);
+        command->Set("object_id", 1);
+        command->Set("at", static_cast<int32_t>(DateTime::UtcNow().UnixSeconds()));
+        command->Set("_command_counter", ++commands);
+        command->Set("changes", "ignore");
+        const Ref<Dictionary> answer = player.Synchronise({Json::Write(command)});
+        EXPECT_EQ(TestPlayer::ErrorOf(answer), "") << name;
+        return answer;
+    };
+    const Ref<Dictionary> before = player.Synchronise({}, true);
+    const auto& [unit, owned] = *FindPath(before.get(), {"world", "army"})->AsDictionary()->begin();
+    const Ref<Dictionary> saved = KeptJson::Read(server.Folder() + "/players.json");
+    const List& wars = *(*saved)["Wars"].AsList();
+    PracticeWar war;
+    ReadFields(*wars[wars.Count() - 1].AsDictionary(), war);
+    const Ref<Dictionary> scan = give(
+        "SquadWarStartBattle", rules::Record({{"squadwar_id", war.Id}, {"opponent_uid", war.Fighters.back().Name}}));
+    ASSERT_TRUE(FindPath(scan.get(), {"opponent", "map"}));
+    const auto damage = New<Dictionary>();
+    for (const auto& [id, object] : *FindPath(scan.get(), {"opponent", "map"})->AsDictionary()) {
+        const Dictionary* item =
+            StaticDependenciesHolder::ConfigQueryHelpers->GetConfigItemByCode((*object.AsDictionary())["code"].ToInt());
+        if (item) damage->Set(id, (*item)["Hitpoints"]);
+    }
+    const auto deployed = New<Dictionary>(); // one, who falls
+    deployed->Set(unit, New<List>(std::initializer_list<Value>{
+                            rules::Record({{"at", 0}, {"x", 0}, {"y", 0}, {"lx", 0}, {"ly", 0}})}));
+    const Dictionary& system = *(*scan)["system"].AsDictionary();
+    give("SquadWarSaveBattle", rules::Record({{"opponent_uid", system["opponent_uid"]},
+                                              {"opponent_world_id", system["opponent_world_id"]},
+                                              {"squadwar", true},
+                                              {"squadwar_id", war.Id},
+                                              {"battle_started_at", DateTime::UtcNow().UnixSeconds() * 1000},
+                                              {"damage_done", damage},
+                                              {"deployed_units", deployed}}));
+    player.Hub = nullptr;
+    server.Rest(2 * 86400);
+    player.Connect();
+    const Ref<Dictionary> answer = player.Synchronise({}, true);
+    const Value* left = FindPath(answer.get(), {"world", "army", unit, "count"});
+    EXPECT_EQ(left ? left->ToInt() : 0, (*owned.AsDictionary())["count"].ToInt() - 1);
+    const auto isLoot = [](const Value& letter) { return (*letter.AsDictionary())["cmd"].ToText() == "take_war_loot"; };
+    const List& letters = *(*answer)["actions_to_execute"].AsList();
+    ASSERT_EQ(std::ranges::count_if(letters, isLoot), 1);
+    EXPECT_GT((*std::ranges::find_if(letters, isLoot)->AsDictionary())["minerals"].ToInt(), 0);
 }
 
 } // namespace

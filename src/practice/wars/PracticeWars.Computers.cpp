@@ -105,10 +105,14 @@ void PracticeWars::TakeFought(PracticeWar& war) {
             continue;
         }
         _archive.ConcludeShow(*raid);
-        attack.Stars = rules::Int(*raid->Command, "stars", 0);
-        attack.Percent = rules::Int(*raid->Command, "damage_percent", 0);
-        TakeLoot(attack);
+        TakeResult(attack, *raid->Command);
     }
+}
+
+void PracticeWars::TakeResult(PracticeWarAttack& attack, const Dictionary& battle) const {
+    attack.Stars = rules::Int(battle, "stars", 0);
+    attack.Percent = rules::Int(battle, "damage_percent", 0);
+    TakeLoot(attack);
 }
 
 // As much as the defender's command center promises for all of his base.

@@ -77,7 +77,8 @@ void PracticeWars::BeginRound(int32_t id) {
     constexpr int32_t roundsKept = 3;
     if (id > 1) LearnAmongThemselves(id - 1);
     std::erase_if(_game.State().Wars, [&](const Ref<PracticeWar>& war) {
-        return war->Id <= id - roundsKept && (war->IsSettled || war->Enemy == 0);
+        const bool isTold = std::ranges::none_of(war->Attacks, &PracticeWarAttack::IsOpen);
+        return war->Id <= id - roundsKept && (war->Enemy == 0 || (war->IsSettled && isTold));
     });
     const Round round = RoundNumbered(id);
     for (const int32_t at : {round.Prepare, round.Prepare + timeToGrow, round.Start, round.End})
@@ -145,8 +146,10 @@ void PracticeWars::Resume() {
         agenda.Add(Seconds(), roundName, "", Present().Id);
     }
     for (const Ref<PracticeWar>& war : std::vector(_game.State().Wars)) {
-        const bool isPlanned = war->Enemy == 0 || agenda.Find(endName, std::to_string(war->Squad));
-        if (!war->IsSettled && !isPlanned) Plan(*war);
+        const auto isItsEnd = [&](const PracticeAppointment& one) {
+            return one.Name == endName && one.Key == std::to_string(war->Squad) && one.Agreed.ToInt() == war->Id;
+        };
+        if (war->Enemy != 0 && !war->IsSettled && std::ranges::none_of(_game.State().Agenda, isItsEnd)) Plan(*war);
     }
 }
 
@@ -294,7 +297,7 @@ bool PracticeWars::IsLatest(const PracticeWar& war) const {
 }
 
 // The checker may still fight battles of the latest war. Of others it is known how they would have ended. A player who
-// has left in the middle of his attack brings its end when he returns.
+// attacks right now has his time; one who has left in the middle of his attack keeps nobody waiting.
 void PracticeWars::End(const PracticeAppointment& end) {
     const auto found = std::ranges::find_if(_game.State().Wars, [&](const Ref<PracticeWar>& one) {
         return one->Id == end.Agreed.ToInt() && std::to_string(one->Squad) == end.Key;
@@ -302,17 +305,21 @@ void PracticeWars::End(const PracticeAppointment& end) {
     if (found == _game.State().Wars.end() || (*found)->IsSettled) return;
     PracticeWar* war = found->get();
     TakeFought(*war);
-    if (std::ranges::any_of(war->Attacks, &PracticeWarAttack::IsOpen)) return;
+    for (const PracticeWarAttack& attack : war->Attacks)
+        if (attack.IsOpen && attack.EndedAt > end.At)
+            return _game.Agenda().Add(attack.EndedAt, endName, end.Key, end.Agreed);
     for (PracticeWarAttack& attack : war->Attacks) {
         if (!attack.IsReckoned) continue;
         if (IsLatest(*war)) return _game.Agenda().Add(_game.Agenda().PresentSecond() + 5, endName, end.Key, end.Agreed);
         attack.IsReckoned = false;
         _archive.Forget(std::exchange(attack.Raid, 0));
     }
+    for (PracticeWarAttack& attack : war->Attacks)
+        if (attack.IsOpen) TakeSaved(attack);
     war->IsSettled = true;
     for (const int32_t side : {war->Squad, war->Enemy})
         if (PracticeSquad* squad = _game.Squads().Find(side)) PracticeSquads::Learn(*squad, ExperienceOf(*war, side));
-    if (OnEnd) OnEnd(*war);
+    if (OnLoot) OnLoot(*war, war->Attacks);
 }
 
 // Nobody would see the wars between other squads, so they are not fought.
@@ -418,24 +425,47 @@ void PracticeWars::Begin(Raid& raid) {
     war.Attacks.back().IsOpen = true;
 }
 
+// How far he had come when he last saved. His army and what he has looted there come home when he does.
+void PracticeWars::TakeSaved(PracticeWarAttack& attack) const {
+    const Ref<Raid> raid = _archive.Load(attack.Raid);
+    if (!raid || !raid->Command) return;
+    _archive.Reckon(*raid);
+    TakeResult(attack, *raid->Command);
+}
+
 void PracticeWars::Finish(const Raid& raid) {
     PracticeWar* war = WarWith(raid.Attacker.Name, raid.War);
     if (!war) return;
-    for (PracticeWarAttack& attack : war->Attacks) {
-        if (attack.Raid != raid.Id) continue;
-        attack.IsOpen = false;
-        attack.EndedAt = std::min(attack.EndedAt, Seconds());
-        attack.Stars = Int(*raid.Command, "stars", 0);
-        attack.Percent = Int(*raid.Command, "damage_percent", 0);
-        TakeLoot(attack);
-    }
+    const auto attack = std::ranges::find(war->Attacks, raid.Id, &PracticeWarAttack::Raid);
+    if (attack == war->Attacks.end()) return;
+    attack->IsOpen = false;
+    if (war->IsSettled) return TakeLate(*war, *attack, *raid.Command);
+    attack->EndedAt = std::min(attack->EndedAt, Seconds());
+    TakeResult(*attack, *raid.Command);
     PlanEnd(*war);
+}
+
+// The outcome stands, but what he has looted since his last save is still his.
+void PracticeWars::TakeLate(const PracticeWar& war, PracticeWarAttack& attack, const Dictionary& battle) const {
+    PracticeWarAttack late = attack;
+    TakeResult(late, battle);
+    for (const auto loot : {&PracticeWarAttack::Minerals, &PracticeWarAttack::Uranium, &PracticeWarAttack::GoldOre}) {
+        const int32_t paid = std::exchange(attack.*loot, std::max(attack.*loot, late.*loot));
+        late.*loot = attack.*loot - paid;
+    }
+    if (OnLoot) OnLoot(war, {&late, 1});
 }
 
 void PracticeWars::Forget(const Raid& raid) {
     PracticeWar* war = WarWith(raid.Attacker.Name, raid.War);
     if (!war) return;
-    std::erase_if(war->Attacks, [&](const PracticeWarAttack& attack) { return attack.Raid == raid.Id; });
+    const auto attack = std::ranges::find(war->Attacks, raid.Id, &PracticeWarAttack::Raid);
+    if (attack == war->Attacks.end()) return;
+    if (war->IsSettled) { // It has been counted.
+        attack->IsOpen = false;
+        return;
+    }
+    war->Attacks.erase(attack);
     PlanEnd(*war);
 }
 

@@ -19,10 +19,10 @@ class PracticeSquad;
 class PracticeWars {
 public:
     explicit PracticeWars(PracticeGame& game);
-    void Resume(); // a game that was saved without an agenda
+    void Resume(); // a game that was saved without an agenda, or when wars still waited for who is away
 
-    std::function<void()> OnStage;                 // Some war has entered its next stage.
-    std::function<void(const PracticeWar&)> OnEnd; // Its results are known.
+    std::function<void()> OnStage; // Some war has entered its next stage.
+    std::function<void(const PracticeWar&, std::span<const PracticeWarAttack>)> OnLoot; // It is over, and pays these.
 
     struct Round {
         int32_t Id = 0, Prepare = 0, Start = 0, End = 0;
@@ -103,6 +103,9 @@ private:
     void Prepare(Raid& raid, const PracticeWar& war);
     void ShowLoot(const Raid& raid) const;
     void TakeLoot(PracticeWarAttack& attack) const;
+    void TakeResult(PracticeWarAttack& attack, const Dictionary& battle) const;
+    void TakeSaved(PracticeWarAttack& attack) const;
+    void TakeLate(const PracticeWar& war, PracticeWarAttack& attack, const Dictionary& battle) const;
     PracticeWarAttack Reckon(const PracticeWar& war, const PracticeFighter& attacker, const PracticeFighter& defender,
                              int32_t at) const;
 

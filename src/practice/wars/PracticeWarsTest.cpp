@@ -89,9 +89,9 @@ TEST_F(PracticeWarsTest, EveryWarIsSettledWhetherAnybodyLooksOrNot) {
         const int32_t enemy = first.EnemyOf(firstLight), before = squads.Find(firstLight)->Exp;
         first.Attacks.push_back({pilot, first.Side(enemy)[0]->Name, first.Start + 60, first.Start + 240, 5, 100, 700});
         int32_t ended = 0, minerals = 0;
-        practice->Wars().OnEnd = [&](const PracticeWar& war) {
+        practice->Wars().OnLoot = [&](const PracticeWar&, std::span<const PracticeWarAttack> attacks) {
             ++ended;
-            for (const PracticeWarAttack& attack : war.Attacks)
+            for (const PracticeWarAttack& attack : attacks)
                 if (attack.Attacker == pilot) minerals += attack.Minerals;
         };
         for (int32_t hour = 0; hour < 24 * days; hour += hoursBetweenVisits) Pass(hoursBetweenVisits);
@@ -102,30 +102,59 @@ TEST_F(PracticeWarsTest, EveryWarIsSettledWhetherAnybodyLooksOrNot) {
     EXPECT_EQ(learned.size(), 1u) << Json::Write(WriteField(learned));
 }
 
-// His program was killed in a battle, and tells its end when he comes back.
-TEST_F(PracticeWarsTest, AWarWaitsForTheEndOfAPlayersBattle) {
+// The connection broke before his first save, and his program tells the battle's end when he comes back.
+TEST_F(PracticeWarsTest, NobodyWaitsForAMateWhoIsAway) {
     constexpr int32_t firstLight = 1;
     Raid raid;
     raid.Id = 70;
     raid.War = 1;
     raid.Attacker.Name = practice->PlayerOf("pilot")->Name;
-    practice->Squads().Join(*practice->Squads().Find(firstLight), raid.Attacker.Name, SquadMemberRole::recruit);
+    const std::string mate = practice->PlayerOf("mate")->Name;
+    for (const std::string& name : {raid.Attacker.Name, mate})
+        practice->Squads().Join(*practice->Squads().Find(firstLight), name, SquadMemberRole::recruit);
     PracticeWar& war = *practice->Wars().Now(firstLight);
     const std::string defender = war.Side(war.EnemyOf(firstLight))[0]->Name;
-    war.Attacks.push_back({raid.Attacker.Name, defender, war.Start + 60, war.Start + 240});
+    war.Attacks.push_back({mate, defender, war.Start + 60, war.Start + 240, 5, 100, 700});
+    war.Attacks.push_back({raid.Attacker.Name, defender, war.End - 1, war.End + PracticeWars::Counting + 60});
     war.Attacks.back().Raid = raid.Id;
     war.Attacks.back().IsOpen = true;
-    int32_t minerals = 0;
-    practice->Wars().OnEnd = [&](const PracticeWar& ended) {
-        for (const PracticeWarAttack& attack : ended.Attacks)
-            if (attack.Raid == raid.Id) minerals += attack.Minerals;
+    std::map<std::string, int32_t> minerals;
+    practice->Wars().OnLoot = [&](const PracticeWar&, std::span<const PracticeWarAttack> attacks) {
+        for (const PracticeWarAttack& attack : attacks) minerals[attack.Attacker] += attack.Minerals;
     };
+    const auto passUntil = [&](int32_t second) {
+        practice->State().Clock.Skipped += second - practice->Agenda().PresentSecond();
+        practice->Agenda().KeepDue();
+    };
+    passUntil(war.End);
+    for (PracticeWarAttack& attack : war.Attacks) attack.IsReckoned = false; // The checker is done.
+    passUntil(war.End + PracticeWars::Counting + 30);                        // He may still fight.
+    EXPECT_EQ(minerals[mate], 0);
+    passUntil(war.End + PracticeWars::Counting + 90);
+    EXPECT_EQ(minerals[mate], 700);
+    EXPECT_EQ(minerals[raid.Attacker.Name], 0);
+
     Pass(24 * 7);
-    EXPECT_EQ(minerals, 0);
+    const std::strong_ordering result = war.ResultOf(firstLight);
     raid.Command = rules::Record({{"stars", 5}, {"damage_percent", 100}});
     practice->Wars().Finish(raid);
+    EXPECT_GT(minerals[raid.Attacker.Name], 0);
+    EXPECT_EQ(minerals[mate], 700);
+    EXPECT_EQ(war.ResultOf(firstLight), result); // All have been told of it.
+}
+
+TEST_F(PracticeWarsTest, AnOlderGamesWarThatWaitedIsSettled) {
+    constexpr int32_t firstLight = 1;
+    practice->Squads().Join(*practice->Squads().Find(firstLight), practice->PlayerOf("pilot")->Name,
+                            SquadMemberRole::recruit);
+    const Ref war(practice->Wars().Now(firstLight));
+    practice->Agenda().Remove("war end", std::to_string(war->Squad));
+    Pass(20);
+    ASSERT_NE(practice->Wars().Now(firstLight), war.get()); // The next one has an end.
+    EXPECT_FALSE(war->IsSettled);
+    practice->Wars().Resume();
     Pass(0);
-    EXPECT_GT(minerals, 0);
+    EXPECT_TRUE(war->IsSettled);
 }
 
 TEST_F(PracticeWarsTest, ASquadThatHasBeenLeftByAllFightsNoMore) {

@@ -141,9 +141,8 @@ void UIFormSquadWarResult::ShowExperience(const SquadInfo& squad) {
 
 void UIFormSquadWarResult::ShowLoot(const SquadInfo& squad) {
     const Ref<SquadWarMember> own = StaticDependenciesHolder::LibModel->GetOurSquadWarMemberData();
-    const float share = SquadWarHelper::GetLootCoeff(squad.GetSquadWarResult());
-    const auto part = [&](int32_t total, ResourceType type) {
-        return New<CostValueType>(own ? Maths::FloorToInt(share * static_cast<float>(total)) : 0, type);
+    const auto part = [result = squad.GetSquadWarResult()](int32_t total, ResourceType type) {
+        return New<CostValueType>(SquadWarHelper::ShareOfLoot(total, result), type);
     };
     const Ref<CostValueType> loot[] = {part(own ? own->mineral_total_loot() : 0, ResourceType::minerals),
                                        part(own ? own->uranium_total_loot() : 0, ResourceType::uranium),
