@@ -21,3 +21,11 @@ tap("UIFormBattleResultModern/#OkButton")
 wait_for_return()
 wait_until_sent()
 for good in pairs(goods) do expect("the " .. good, has(good) - before[good], came[good]) end
+
+-- Nor is there room for what his mines have dug. The button says so, as the bubble over the mine does.
+local mine, refusal = object_of(30300), "UIFormMessages/=Build or upgrade a Mineral Storage to store more!"
+look_at_object(mine)
+tap_object_for("30300_collect", mine)
+wait_until("silence", function() return not sees(refusal) end, 20)
+tap("30300_collect")
+wait_for_object(refusal)

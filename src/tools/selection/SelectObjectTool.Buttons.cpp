@@ -415,8 +415,12 @@ void SelectObjectTool::SwitchButtonUpdate(Button& button) {
 
 void SelectObjectTool::CollectButtonUpdate(Button& button) {
     using enum ResourceType;
-    const Ref<CostValueType> yield = CollectHelper::GetCollectResult(*_object, /*checkLimit=*/false).CollectValue();
-    SetDisabled(button, !yield || yield->Value == 0, Caption("home_nothing_to_collect"));
+    const auto gathered = CollectHelper::GetCollectResult(*_object, /*checkLimit=*/false);
+    const Ref<CostValueType> yield = gathered.CollectValue();
+    const bool hasNoRoom = gathered.Result() && gathered.Out > 0; // as nothing of it can be taken
+    SetDisabled(button, !yield || yield->Value == 0,
+                hasNoRoom ? L10N::FormatBuildMoreStoragesMessage(Dictionary{{"res", gathered.Resource}})
+                          : Caption("home_nothing_to_collect"));
     if (yield && (yield->Type == uranium || yield->Type == gold_ore || yield->Type == minerals))
         button.iconId = Icons::Get(NameOf(yield->Type));
 }
