@@ -5,7 +5,9 @@
 #include "engine/scene/Fields.h"
 #include "engine/scene/Transform.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/RectTransform.h"
 #include "engine/ui/layout/LayoutElement.h"
+#include "engine/world/Collider.h"
 #include "ui/forms/FormUtility.h"
 #include "ui/text/ZoText.h"
 #include "visuals/bubbles/BubbleParts.h"
@@ -14,6 +16,7 @@
 namespace orvanta {
 
 static const Registered<HintBubble> registered;
+static const Registered<HintPanel> registeredPanel;
 
 HintBubble::~HintBubble() = default;
 
@@ -44,6 +47,16 @@ void HintBubble::SetIcon(std::string_view icon_name) {
     iconLayoutElement->SetPreferredWidth(size.x);
     iconLayoutElement->SetPreferredHeight(size.y);
     FormUtility::SetImageFromAtlas(icon.Get(), iconId);
+}
+
+void HintPanel::FitTouch() {
+    constexpr float finger = 50;
+    auto* touched = GetSceneObject().GetComponentAbove<BoxCollider>();
+    if (!touched) return;
+    const Rect area = Rectangle().LocalRect();
+    const Vector3 size(std::max(area.width, finger), std::max(area.height, finger), 0);
+    touched->SetSize(size);
+    touched->SetCenter({0, size.y / 2, 0}); // The building below takes its own taps.
 }
 
 } // namespace orvanta

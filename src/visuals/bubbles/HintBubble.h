@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/base/Describe.h"
-#include "engine/scene/Component.h"
+#include "engine/ui/UiBehaviour.h"
 
 namespace orvanta {
 
@@ -29,6 +29,17 @@ private:
 
     BOOST_DESCRIBE_CLASS(HintBubble, (Component),
                          (Hint, icon, iconLayoutElement, hintPanel, iconPanel, commonIconSize, mineIconSize), (), ())
+};
+
+class HintPanel : public UiBehaviour { // A tap anywhere on it counts as one on its bubble, however long its words are.
+public:
+    void OnEnable() override { FitTouch(); }
+
+protected:
+    void OnRectChanged() override { FitTouch(); }
+
+private:
+    void FitTouch();
 };
 
 } // namespace orvanta
