@@ -3,8 +3,7 @@
 #include "features/squad/OnlineStateManager.h"
 #include "model/rules/TestGame.h"
 #include "model/world/CostValueType.h"
-#include "platform/account/UIDHelper.h"
-#include "platform/account/UserInfo.h"
+#include "platform/account/TestUser.h"
 
 #include <gtest/gtest.h>
 
@@ -62,11 +61,7 @@ protected:
                   "Resource": "ornament", "FirstItemCode": 800}},
         "items": {"800": {"level": 0, "UpgradeTo": 801}, "801": {"level": 1, "UpgradeTo": 802},
                   "802": {"level": 2, "BuildCost": 30, "BuildResource": "ornament", "UpgradeTo": 801}}})"};
-    alignas(UIDHelper) std::byte ids[sizeof(UIDHelper)]; // only asked for when a player is new
-    LoggerOf<PlayerPrefsManager> log{game.sync.Loggers};
-    PlayerPrefsManager prefs{log, std::unique_ptr<PlayerPrefsBase>()};
-    Lazy<LibModel> model{game.container};
-    UserInfo user{prefs, reinterpret_cast<UIDHelper&>(ids), model};
+    TestUser user{game};
     OnlineStateManager& states = OnlineStateManager::Instance();
 };
 

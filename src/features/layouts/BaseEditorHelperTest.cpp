@@ -8,7 +8,7 @@
 #include "net/storage/TavikHolder.h"
 #include "net/storage/TavikPrefs.h"
 #include "net/storage/TavikPrefsProvider.h"
-#include "platform/account/UserInfo.h"
+#include "platform/account/TestUser.h"
 #include "platform/prefs/MigrationService.h"
 
 namespace orvanta {
@@ -149,9 +149,7 @@ TEST_F(BaseEditorHelperTest, TheOnlyLayoutOfTheOldestEditorBecomesTheSecondOfThr
     game.prefs.SetString("base_editor_state",
                          R"({"base_editor_state": "{\"1\": {\"x\": 9}}", "last_id": 7, "screenshot_key": "\"/9j/\""})");
     store.WritesLeft = 0; // What the store does not take stays on the device.
-    int32_t unused = 0;
-    Lazy<LibModel> model{game.container};
-    UserInfo player{game.prefs, reinterpret_cast<UIDHelper&>(unused), model};
+    TestUser player(game);
     New<MigrationService>(holder, game.prefs, player)->Run({}).Forget();
     const Ref<SaveData> layout = Saved("Builder2");
     EXPECT_EQ(layout->MapStr, R"({"1": {"x": 9}})");

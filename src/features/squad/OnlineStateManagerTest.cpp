@@ -2,8 +2,7 @@
 
 #include "features/squadevents/SquadTasksHelper.h"
 #include "model/rules/TestGame.h"
-#include "platform/account/UIDHelper.h"
-#include "platform/account/UserInfo.h"
+#include "platform/account/TestUser.h"
 #include "sync/records/SquadEvent.h"
 #include "ui/squadevents/SquadTaskItemData.h"
 
@@ -45,11 +44,7 @@ protected:
     }
 
     TestGame game{configs};
-    alignas(UIDHelper) std::byte ids[sizeof(UIDHelper)]; // only asked for when a player is new
-    LoggerOf<PlayerPrefsManager> log{game.sync.Loggers};
-    PlayerPrefsManager prefs{log, std::unique_ptr<PlayerPrefsBase>()};
-    Lazy<LibModel> model{game.container};
-    UserInfo user{prefs, reinterpret_cast<UIDHelper&>(ids), model};
+    TestUser user{game};
     OnlineStateManager& states = OnlineStateManager::Instance();
 };
 

@@ -6,9 +6,7 @@
 #include "model/rules/TestGame.h"
 #include "model/world/DialogData.h"
 #include "model/world/ZoStorage.h"
-#include "platform/account/UIDHelper.h"
-#include "platform/account/UserInfo.h"
-#include "platform/device/DODAdevizuZezoror.h"
+#include "platform/account/TestUser.h"
 
 namespace orvanta {
 namespace {
@@ -51,11 +49,7 @@ TEST_F(ServicesTest, RoutesOfTheGameServer) {
         co_return WebAnswer{.Body = *game.cipher.Encrypt(Gzip(Bytes(answer.begin(), answer.end())))};
     });
     game.options.ForcedServerUrl = "http://127.0.0.1:" + std::to_string(server.Port());
-    // It makes new ids, of which none is needed here.
-    alignas(UIDHelper) std::byte unused[sizeof(UIDHelper)];
-    UIDHelper& uids = reinterpret_cast<UIDHelper&>(unused);
-    Lazy<LibModel> model(game.container);
-    UserInfo player(game.prefs, uids, model);
+    TestUser player(game);
     player.Set_admin_id("0123456789abcdefghijklmn");
     RequestHelper requests(game.gzip, game.crypt, game.options, player);
 

@@ -8,8 +8,7 @@
 #include "features/squad/FavouriteSquads.h"
 #include "model/rules/RequestHelper.h"
 #include "model/rules/TestGame.h"
-#include "platform/account/UIDHelper.h"
-#include "platform/account/UserInfo.h"
+#include "platform/account/TestUser.h"
 #include "platform/account/ZoIdWebGLLib.h"
 #include "platform/social/Social.h"
 #include "platform/social/SocialPlatformAdapterDummy.h"
@@ -52,9 +51,8 @@ protected:
         "set_binded_friends": []}}}})"};
     WebServer server{"127.0.0.1:0"};
     std::string asked, answer;
-    alignas(UIDHelper) std::byte unused[sizeof(UIDHelper)]; // makes new ids, of which none is needed here
     Lazy<LibModel> model{game.container};
-    UserInfo player{game.prefs, reinterpret_cast<UIDHelper&>(unused), model};
+    TestUser player{game};
     RequestHelper requests{game.gzip, game.crypt, game.options, player};
     SocialPlatformAdapterDummy adapter;
     Social social{adapter, model};

@@ -2,9 +2,7 @@
 
 #include "config/ConfigConstants.h"
 #include "model/rules/TestGame.h"
-#include "platform/account/UIDHelper.h"
-#include "platform/account/UserInfo.h"
-#include "platform/prefs/PlayerPrefsManager.h"
+#include "platform/account/TestUser.h"
 
 #include <gtest/gtest.h>
 
@@ -41,11 +39,7 @@ protected:
     TestGame game{R"({"items": {"40105": {"level": 5, "squad_war_minerals": 1000}, "40106": {"level": 4},
                                 "40101": {"level": 1, "squad_war_minerals": 10}},
                       "SquadWar": {"Rewards": {"Battle": {"Loot": {"minerals": 55}}}}})"};
-    alignas(UIDHelper) std::byte ids[sizeof(UIDHelper)]; // only asked for when a player is new
-    LoggerOf<PlayerPrefsManager> log{game.sync.Loggers};
-    PlayerPrefsManager prefs{log, std::unique_ptr<PlayerPrefsBase>()};
-    Lazy<LibModel> model{game.container};
-    UserInfo user{prefs, reinterpret_cast<UIDHelper&>(ids), model};
+    TestUser user{game};
 };
 
 TEST_F(SquadInfoTest, MembersStandByFameAndApprenticesLast) {

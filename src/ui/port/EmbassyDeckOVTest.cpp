@@ -1,8 +1,7 @@
 #include "ui/port/EmbassyDeckOV.h"
 
 #include "engine/ui/UiTest.h"
-#include "platform/account/UIDHelper.h"
-#include "platform/account/UserInfo.h"
+#include "platform/account/TestUser.h"
 #include "scripting/lua/TestScripts.h"
 #include "ui/port/EmbassyModels.h"
 #include "ui/scroll/UIDeck.h"
@@ -26,9 +25,7 @@ TEST_F(EmbassyDeckOVTest, ShowsTheOffersOfTheScriptsAndKeepsThemWhenThereAreNone
                      RefreshButtonText = { Value = "Renew" }, NextItemsTitle = { Value = "New offers in" },
                      NextItemsCooldown = { Value = "3 h" } }
         end)");
-    alignas(UIDHelper) std::byte ids[sizeof(UIDHelper)]; // They are asked for only when a player is new.
-    Lazy<LibModel> model{game.container};
-    UserInfo user{game.prefs, reinterpret_cast<UIDHelper&>(ids), model};
+    TestUser user(game);
     game.container.Bind<LibModel>().Instance(game.model);
     StaticDependenciesHolder::UserInfo = user;
     auto& embassy = Make<EmbassyDeckOV>("Embassy");

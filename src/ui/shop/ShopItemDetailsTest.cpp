@@ -3,8 +3,7 @@
 #include "localisation/L10N.h"
 #include "model/rules/TestGame.h"
 #include "model/world/ResourceType.h"
-#include "platform/account/UIDHelper.h"
-#include "platform/account/UserInfo.h"
+#include "platform/account/TestUser.h"
 
 namespace orvanta {
 namespace {
@@ -15,9 +14,7 @@ protected:
     ~ShopItemDetailsTest() override { StaticDependenciesHolder::UserInfo.Clear(); }
 
     TestGame game{"{}"};
-    alignas(UIDHelper) std::byte ids[sizeof(UIDHelper)]; // They are asked for only when a player is new.
-    Lazy<LibModel> model{game.container};
-    UserInfo user{game.prefs, reinterpret_cast<UIDHelper&>(ids), model};
+    TestUser user{game};
 };
 
 TEST_F(ShopItemDetailsTest, APriceInMoneyIsTheStoresOwn) {
