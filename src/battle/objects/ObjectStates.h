@@ -8,4 +8,7 @@ struct ObjectStates {
     static constexpr int32_t Full = 5, CapturedAsteroid = 8, PiratesAsteroid = 9;
 };
 
+// The section of the player's world with the objects whose work the server has ended, since raiders came.
+inline constexpr std::string_view FinishedObjects = "finished";
+
 } // namespace orvanta

@@ -169,7 +169,7 @@ void Raiders::TakeOver(Dictionary& world, const Dictionary& before, const Dictio
 // Report, replay and losses all follow from the base that was fought. His own is as far as that by now, and his game
 // will tell him what was finished in it.
 void Raiders::Settle(PracticePlayer& player) {
-    player.World->Remove("finished");
+    player.World->Remove(FinishedObjects);
     const Ref<Raid> raid = _archive.Load(Int(*player.Kept, comingKey, 0));
     if (!raid || raid->IsPlan) return;
     player.Kept->Remove(comingKey);
@@ -180,7 +180,7 @@ void Raiders::Settle(PracticePlayer& player) {
     if (!_game.Rules().CarryBattle(raid->Attacker.CopyOfWorld(), left, raid->Command, /*claimsChanges=*/false).empty())
         return _archive.Forget(raid->Id);
     if (const Ref<Dictionary> finished = FinishWork(player.World, raid->ScannedAt); finished->Count() > 0)
-        player.World->Set("finished", finished);
+        player.World->Set(FinishedObjects, finished);
     TakeOver(*player.World, *raid->Defender.World, *left);
     Dictionary& other = *FindPath(player.World.get(), {"user", "other"})->AsDictionary();
     if (Int(*raid->Command, "stars") > 0)

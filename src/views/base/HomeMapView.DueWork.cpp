@@ -39,7 +39,7 @@ bool IsLost(int32_t state) {
 void HomeMapView::ExecuteActionsForBuildingsAndAsteroids(const World& world) {
     const Dictionary* map = (*world)["map"].AsDictionary();
     if (!map) return;
-    const Dictionary* finished = (*world)["finished"].AsDictionary(); // by the server, before a raid came
+    const Dictionary* finished = (*world)[FinishedObjects].AsDictionary();
     if (!finished) SeeNewItems(/*checkCcCannon=*/false); // only what the due work brings is news to the player
     const int32_t startTime = _syncQueue->ServerTimeSec();
     std::vector<std::string> dueAsteroids, storages;
