@@ -376,7 +376,6 @@ void AsteroidsCampaignTool::AsteroidOnClickHandler(MapObject& obj) {
     if (!Feature::GoogleFeaturing()) return ShowMessage(refusal, MessageDetailsType::Critical);
     const auto setUp = [refusal](UIFormMessageBox& form) {
         form.SetMessage(ButtonsSetup::Yes, Texts::Error, refusal, {}, {}, UIFormMessageBox::WindowMode::Error);
-        form.SetupYesButtonText(Texts::Ok);
     };
     AddMessageBoxTool({.Modal = true, .SetUp = setUp}).Forget();
 }

@@ -66,7 +66,6 @@ void ToolBase::ExecuteAsteroidOnClickAction(Ref<ActionBase> action) {
     const auto setUp = [error](UIFormMessageBox& form) {
         form.SetMessage(ButtonsSetup::Yes, GlobalConstants::DialogStrings::Error, error, {}, {},
                         UIFormMessageBox::WindowMode::Error);
-        form.SetupYesButtonText(GlobalConstants::DialogStrings::Ok);
     };
     AddMessageBoxTool({.Modal = true, .SetUp = setUp}).Forget();
 }

@@ -89,10 +89,7 @@ void ShareReplayTool::Destroy(bool stopAllJobs) {
 }
 
 void ShareReplayTool::Refuse(std::string title, std::string message) {
-    const auto tell = [=](UIFormMessageBox& form) {
-        form.SetMessage(ButtonsSetup::Yes, title, message);
-        form.SetupYesButtonText(DialogStrings::Ok);
-    };
+    const auto tell = [=](UIFormMessageBox& form) { form.SetMessage(ButtonsSetup::Yes, title, message); };
     AddMessageBoxTool({.Modal = true, .SetUp = tell}).Forget();
 }
 

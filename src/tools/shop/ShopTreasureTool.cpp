@@ -412,10 +412,7 @@ bool ShopTreasureTool::HideInfoPopupIfShown() {
 }
 
 void ShopTreasureTool::Explain(std::string title, std::string text) {
-    const auto describe = [=](UIFormMessageBox& form) {
-        form.SetMessage(ButtonsSetup::Yes, title, text);
-        form.SetupYesButtonText(GlobalConstants::DialogStrings::Ok.Text());
-    };
+    const auto describe = [=](UIFormMessageBox& form) { form.SetMessage(ButtonsSetup::Yes, title, text); };
     AddMessageBoxTool(MessageBoxOptions{.Modal = true, .SetUp = describe}).Forget();
 }
 

@@ -113,7 +113,6 @@ void VideoAdsTool::OnNotWatchedEvent(int32_t) {
     options.Modal = true;
     options.SetUp = [](UIFormMessageBox& form) {
         form.SetMessage(ButtonsSetup::Yes, GlobalConstants::DialogStrings::Error.Text(), Texts::WatchTillEnd.Text());
-        form.SetupYesButtonText(GlobalConstants::DialogStrings::Ok.Text());
     };
     AddMessageBoxTool(std::move(options)).Forget();
 }
