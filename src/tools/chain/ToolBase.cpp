@@ -59,6 +59,7 @@ Task<> ToolBase::SetupTool(CancellationToken) {
     const Ref<ToolBase> self(this);
     LogToolCreated(); // The constructor does not know the class yet.
     AddAllForms();
+    if (_isDestroying) co_return; // Nobody would end what it listens to.
     Initialize();
     SubscribeToAllowEvents();
     co_return;

@@ -21,7 +21,12 @@ public:
     void OnBeforeChildRemoved(ToolBase& child) override { Say("loses " + static_cast<StepTool&>(child)._name); }
     void OnChildRemoved() override { Say("lost one"); }
 
+    bool ClosesAtOnce = false; // as a form does that finds nothing to show
+
 private:
+    void AddAllForms() override {
+        if (ClosesAtOnce) Destroy(false);
+    }
     void Initialize() override { Say("starts"); }
     void UnsubscribeToEvents() override { Say("lets go"); }
     void RemoveAllForms() override {}
@@ -66,6 +71,13 @@ TEST_F(ToolBaseTest, ANewChildReplacesTheLastButNeverADeadOne) {
     const auto late = New<StepTool>("D"); // Nobody would ever end it, nor answer its forms.
     root->AddChildTool(late).Forget();
     EXPECT_TRUE(late->IsDestroying());
+    EXPECT_FALSE(root->ChildTool());
+}
+
+TEST_F(ToolBaseTest, WhatItsOwnFormHasClosedDoesNotBeginToListen) {
+    a->ClosesAtOnce = true;
+    root->AddChildTool(a).Forget();
+    EXPECT_FALSE(std::ranges::count(steps, "A starts"));
     EXPECT_FALSE(root->ChildTool());
 }
 
