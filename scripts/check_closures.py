@@ -99,7 +99,7 @@ def leaving(text):
 def sources(root):
     for room in ROOMS:
         for path in sorted((root / room).rglob("*")):
-            if path.suffix in (".h", ".cpp") and not re.search(r"(Test|Bench)\w*\.(h|cpp)$", path.name):
+            if path.suffix in (".h", ".cpp") and not re.search(r"(Test|Bench)\.|^Test\w+\.h$", path.name):
                 yield path
 
 

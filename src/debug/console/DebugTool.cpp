@@ -122,23 +122,23 @@ void DebugTool::CreateElements() {
     OnCreateElements();
 }
 
-// ---- Rows
+// ---- Rows. They stay in the helper when the menu goes, and a form that fades out can still be tapped.
 
 Ref<DebugItem> DebugTool::AddButton(std::string_view section, std::string label, Click onClick) {
-    auto item = New<DebugItem>(std::move(label), [onClick](const Ref<DebugItem>&, const Value&) { onClick(); });
+    const auto click = Owned(this, [onClick](const Ref<DebugItem>&, const Value&) { onClick(); });
+    auto item = New<DebugItem>(std::move(label), click);
     _debugHelper.AddElement(item, section);
     return item;
 }
 
 void DebugTool::AddInput(std::string_view section, std::string label, Callback<void(const std::string&)> onClick) {
-    const auto click = [onClick](const Ref<DebugItem>&, const Value& text) { onClick(text.ToText()); };
+    const auto click = Owned(this, [onClick](const Ref<DebugItem>&, const Value& text) { onClick(text.ToText()); });
     _debugHelper.AddElement(New<DebugItem>(std::move(label), click, "", DebugItemType::buttonWithInput), section);
 }
 
 Ref<DebugItem> DebugTool::AddCheckBox(std::string_view section, std::string label, bool value, Click onClick) {
-    auto item = New<DebugItem>(
-        std::move(label), [onClick](const Ref<DebugItem>&, const Value&) { onClick(); }, Value(),
-        DebugItemType::checkbox, value);
+    const auto click = Owned(this, [onClick](const Ref<DebugItem>&, const Value&) { onClick(); });
+    auto item = New<DebugItem>(std::move(label), click, Value(), DebugItemType::checkbox, value);
     _debugHelper.AddElement(item, section);
     return item;
 }
@@ -164,7 +164,8 @@ void DebugTool::AskForText(std::string title, std::string prompt, Callback<void(
         setup.GenerateApplyCallbackEvenIfMessageIsEmpty = true;
         form.SetupForm(std::move(setup));
     };
-    _services.Get<AddMessageInputToolHelper>().AddMessageInputTool(*this, {.SetUp = setUp, .Apply = std::move(answer)});
+    const auto apply = Owned(this, [answer](const std::string& text) { answer(text); });
+    _services.Get<AddMessageInputToolHelper>().AddMessageInputTool(*this, {.SetUp = setUp, .Apply = apply});
 }
 
 void DebugTool::Restart() {

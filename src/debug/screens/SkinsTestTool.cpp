@@ -19,7 +19,7 @@ SkinsTestTool::~SkinsTestTool() = default;
 Task<> SkinsTestTool::SetupTool(CancellationToken cancellationToken) {
     const Ref self(this);
     co_await ToolBase::SetupTool(std::move(cancellationToken));
-    const auto end = [this](const UIEventArgs&) { Destroy(false); };
+    const auto end = Owned(this, [this](const UIEventArgs&) { Destroy(false); });
     co_await AddMessageBoxTool({.Modal = true,
                                 .SetUp =
                                     [token = ToolCancellationToken()](UIFormMessageBox& form) {

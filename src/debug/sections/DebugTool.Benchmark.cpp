@@ -56,11 +56,11 @@ void DebugTool::AddBenchmarkMenu() {
     AddButton(menu, "Start benchmark (old)", [this] { StartBenchmark(nullptr); });
     AddSwitch(menu, "4x speed benchmark", FOUR_X_BENCHMARK);
     const Ref<DebugItem> pool = AddButton(menu, NameOfPool(PoolDisable::none), {});
-    pool->OnClick = [this](const Ref<DebugItem>& item, const Value&) {
+    pool->OnClick = Owned(this, [this](const Ref<DebugItem>& item, const Value&) {
         DISABLE_POOL = PoolDisable((int32_t(DISABLE_POOL) + 1) % 3);
         item->SetName(NameOfPool(DISABLE_POOL));
         RefreshForm();
-    };
+    });
     PlayerPrefsManager& prefs = *Holder::StoredPrefsManager;
     AddCheckBox(menu, "Disable Prewarm (Pool)", prefs.HasKey(DisablePrewarmPrefsKey), [&prefs] {
         if (prefs.HasKey(DisablePrewarmPrefsKey))

@@ -163,11 +163,11 @@ void DebugTool::AddEffects() {
                      [](Record& record) { record.NewLevel = 10; });
     });
     addForPass("Squad war result effect", [this](UIFormOrvantaPassButton&) {
-        PlaySquadWarResult([this] {
+        PlaySquadWarResult(Owned(this, [this] {
             OpenAtHome([](MapView* view) -> Ref<ToolBase> {
                 return TournamentFAQTool::Create(view, TournamentFAQTool::Tabs::Rules);
             });
-        });
+        }));
     });
     AddButton(menu, "Zo Coins Received Effect", [this] {
         CloseForm();
