@@ -1,6 +1,9 @@
 #include "practice/PracticeAgenda.h"
 
 #include "core/log/zoLog.h"
+#include "engine/base/text/Json.h"
+#include "engine/scene/Files.h"
+#include "practice/PracticeFiles.h"
 #include "practice/PracticePlayer.h"
 
 namespace orvanta {
@@ -40,7 +43,18 @@ bool PracticeAgenda::KeepDue() {
         KeepNext();
         hasKept = true;
     }
+    if (hasKept) Files::Delete(_notePath);
     return hasKept;
+}
+
+// A crash leaves it in the saved agenda, and would come back at each start. A kill may be chance, so it has a second
+// try.
+bool PracticeAgenda::MayTry(const PracticeAppointment& next) {
+    if (!_lastNote) _lastNote = PracticeFiles::Text(_notePath);
+    const std::string once = Json::Write(WriteFields(next)), twice = once + once;
+    if (*_lastNote == twice) return false;
+    std::ofstream(_notePath) << (*_lastNote == once ? twice : once);
+    return true;
 }
 
 // It is crossed out first: one that fails costs only itself, and does not fail each second and after each start.
@@ -50,6 +64,8 @@ void PracticeAgenda::KeepNext() {
     const auto keeper = _keepers.find(next.Name);
     if (keeper == _keepers.end())
         return zoLog::Warn("PracticeAgenda", "Nobody knows what \"" + next.Name + "\" means, so it does not happen.");
+    if (!MayTry(next))
+        return zoLog::Error("PracticeAgenda", next.Name + " of " + next.Key + " has crashed twice, so it is left out.");
     _moment = next.At;
     try {
         keeper->second(next);

@@ -18,7 +18,10 @@ struct PracticeAppointment {
 // in the order of its time, whether the game has run meanwhile or rested: its own moment is "now" for it.
 class PracticeAgenda {
 public:
-    explicit PracticeAgenda(const Ref<PracticeState>& state) : _state(state) {} // The game may begin a new one.
+    // The game may begin a new state. What happens right now is noted in a file of its own, in case of a crash.
+    PracticeAgenda(const Ref<PracticeState>& state, std::string notePath)
+        : _state(state)
+        , _notePath(std::move(notePath)) {}
 
     using Keep = std::function<void(const PracticeAppointment&)>;
     void On(std::string name, Keep keep) { _keepers[std::move(name)] = std::move(keep); }
@@ -32,8 +35,11 @@ public:
 
 private:
     void KeepNext();
+    bool MayTry(const PracticeAppointment& next);
 
     const Ref<PracticeState>& _state;
+    const std::string _notePath;
+    std::optional<std::string> _lastNote; // that an earlier run has left
     std::map<std::string, Keep, std::less<>> _keepers;
     std::optional<int32_t> _moment; // of what happens right now
 };

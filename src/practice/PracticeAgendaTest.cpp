@@ -8,12 +8,14 @@
 namespace orvanta {
 namespace {
 
+const std::string notePath = Application::DataFolder() + "/happening.json";
+
 // The game is closed when all of it is due. Whatever has been agreed happens all the same, each at its own moment.
 TEST(PracticeAgenda, WhatWasDueWhileTheGameRestedHappensInItsOrder) {
     const std::string path = Application::DataFolder() + "/agenda.json";
     Ref<PracticeState> state = New<PracticeState>();
     const auto begin = static_cast<int32_t>(state->Clock.Milliseconds() / 1000);
-    PracticeAgenda before(state);
+    PracticeAgenda before(state, notePath);
     before.Add(begin + 500, "letter", "late", "spice 5");
     before.Add(begin + 100, "letter", "first");
     before.Add(begin + 100, "letter", "second");
@@ -29,7 +31,7 @@ TEST(PracticeAgenda, WhatWasDueWhileTheGameRestedHappensInItsOrder) {
     state = PracticeState::Load(path);
     state->Clock.Skipped = 1000;
     std::string happened;
-    PracticeAgenda agenda(state);
+    PracticeAgenda agenda(state, notePath);
     const auto tell = [&](const PracticeAppointment& one) {
         const int64_t since = agenda.NowMilliseconds() / 1000 - begin;
         happened += one.Key + one.Agreed.ToText() + " " + std::to_string(since) + "; ";
@@ -46,6 +48,27 @@ TEST(PracticeAgenda, WhatWasDueWhileTheGameRestedHappensInItsOrder) {
     EXPECT_GE(agenda.NowMilliseconds() / 1000, begin + 1000);
     ASSERT_EQ(state->Agenda.size(), 1u);
     EXPECT_EQ(state->Agenda[0].Key, "still to come");
+}
+
+TEST(PracticeAgenda, WhatCrashesDoesNotComeBackForEver) {
+    Ref<PracticeState> state;
+    int32_t letters = 0;
+    const auto start = [&] { // and whether it gets through
+        state = New<PracticeState>();
+        PracticeAgenda agenda(state, notePath);
+        for (const char* name : {"letter", "crash", "letter"}) agenda.Add(1, name, "Ada");
+        agenda.On("letter", [&](const auto&) { ++letters; });
+        agenda.On("crash", [](const auto&) { throw 0; }); // Nobody catches this, so nothing follows it.
+        try {
+            return agenda.KeepDue();
+        } catch (int) {
+            return false;
+        }
+    };
+    EXPECT_FALSE(start());
+    EXPECT_FALSE(start()) << "The first one may have been a kill by chance.";
+    EXPECT_TRUE(start());
+    EXPECT_EQ(letters, 4);
 }
 
 } // namespace

@@ -7,6 +7,7 @@
 #include "engine/base/text/Json.h"
 #include "engine/base/text/Strings.h"
 #include "engine/outside/Crypto.h"
+#include "engine/scene/Files.h"
 #include "features/inbox/WhatsNewHelper.h"
 #include "model/modifiers/ModifierValues.h"
 #include "model/world/LibModel.h"
@@ -82,7 +83,7 @@ PracticeGame::PracticeGame(std::string serverUrl, std::string dataFolder, std::s
     , _rules(std::move(serverUrl))
     , _newest(std::make_shared<Edition>(Edition{_content.Latest(), _rules.Present()}))
     , _present(_newest)
-    , _agenda(std::make_unique<PracticeAgenda>(_state))
+    , _agenda(std::make_unique<PracticeAgenda>(_state, dataFolder + "/happening.json"))
     , _squads(std::make_unique<PracticeSquads>(*this))
     , _wars(std::make_unique<PracticeWars>(*this))
     , _crowd(std::make_unique<PracticeCrowd>(*this)) {
@@ -130,8 +131,8 @@ Task<bool> PracticeGame::RefreshContent() {
         if (!_content.Refresh(_state->Clock.SteadySeconds()) && _areRulesCurrent) co_return false;
         co_await LoadRules();
         co_return true;
-    } catch (const Error& mistake) { // in a file that somebody is writing at this moment
-        zoLog::Error("PracticeGame", "The content can't be used: " + mistake.Message());
+    } catch (const std::exception& mistake) { // in a file that somebody is writing at this moment
+        zoLog::Error("PracticeGame", std::string("The content can't be used: ") + mistake.what());
         co_return false;
     }
 }
@@ -156,7 +157,13 @@ int64_t PracticeGame::NowMilliseconds() const {
 
 void PracticeGame::KeepAgenda() {
     const Turn turn(*this, _newest);
-    if (_agenda->KeepDue()) Save();
+    if (_agenda->KeepDue()) _isUnsaved = true;
+    if (!_isUnsaved) return;
+    try {
+        Save();
+        _isUnsaved = false;
+    } catch (const FileError&) { // of which the player is told; the next second tries again
+    }
 }
 
 static bool HasLearnedTheGame(const PracticePlayer& player) {
@@ -212,7 +219,7 @@ const std::vector<Ref<PracticePlayer>>& PracticeGame::ComputerPlayers() {
         const auto player = New<PracticePlayer>();
         player->Name = situation.Name();
         player->Uid = "computer-" + player->Name;
-        player->World = WorldMaker::Make(*_newest->Content.Config, situation, NowMilliseconds() / 1000);
+        player->World = WorldMaker::Make(*_newest->Content.Config, situation, _agenda->PresentSecond());
         const bool isKnown = FindPath(player->World.get(), {"user", "stats", "fame"}) != nullptr;
         (isKnown ? _computerPlayers : _missionBases).push_back(player);
     }
