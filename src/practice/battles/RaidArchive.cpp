@@ -1,7 +1,9 @@
 #include "practice/battles/RaidArchive.h"
 
 #include "config/ConfigConstants.h"
+#include "core/log/zoLog.h"
 #include "engine/base/text/Json.h"
+#include "engine/scene/Files.h"
 #include "model/modifiers/ModifierValues.h"
 #include "practice/KeptJson.h"
 #include "practice/PracticeGame.h"
@@ -43,7 +45,12 @@ Ref<Raid> RaidArchive::Load(int32_t id) const {
         raid = New<Raid>();
         ReadFields(stored, *raid);
     };
-    return id > 0 && KeptJson::Read(PathOf(id), take) ? raid : nullptr;
+    try {
+        return id > 0 && KeptJson::Read(PathOf(id), take) ? raid : nullptr;
+    } catch (const FileError& error) { // Its players go on without it.
+        zoLog::Error("RaidArchive", error.Message());
+        return nullptr;
+    }
 }
 
 void RaidArchive::Store(const Raid& raid) const {

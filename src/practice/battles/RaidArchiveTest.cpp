@@ -36,6 +36,11 @@ TEST(RaidArchiveTest, TheBattlesOfOthersPushOutNobodysReports) {
     EXPECT_FALSE(archive.Load(others));
     for (int32_t more = 0; more < 60; ++more) fight(ada, first);
     EXPECT_FALSE(archive.Load(suffered));
+
+    const int32_t last = fight(ada, first);
+    const std::string path = Application::DataFolder() + "/raids/" + std::to_string(last) + ".json";
+    for (const std::string& copy : {path, path + ".before"}) std::ofstream(copy) << "{";
+    EXPECT_FALSE(archive.Load(last)) << "It must not keep its players out.";
 }
 
 } // namespace

@@ -139,8 +139,9 @@ void PracticeDonations::OnGift(const char* kind, Help help) {
     _game.Agenda().On(kind, [this, help](const PracticeAppointment& gift) {
         const Ref<PracticePlayer>* player = _game.State().Players.Find(gift.Key);
         const std::string mate = gift.Agreed.ToText();
-        // One of them may have left the squad.
-        if (player && std::ranges::count(_game.Squads().MatesOf((*player)->Name), mate) > 0)
+        // One of them may have left the squad, and the computer's player the game.
+        if (player && std::ranges::count(_game.Squads().MatesOf((*player)->Name), mate) > 0 &&
+            _game.Squads().IsComputer(mate))
             (this->*help)(mate, (*player)->Name);
     });
 }

@@ -63,6 +63,15 @@ TEST_F(PracticePromisesTest, MatesGiveWhatHeHasAskedFor) {
     player.Hub = nullptr;
     server.Restart([](Dictionary& saved) {
         FindPath(&saved, {"Players", "pilot", "Kept", "online", "b_s"})->AsDictionary()->Set("upgrade", 1);
+        // One of those who wanted to help is in the game no more.
+        Dictionary* gift = nullptr;
+        for (const Value& one : *saved["Agenda"].AsList())
+            if ((*one.AsDictionary())["Name"].ToText() == "units of a mate") gift = one.AsDictionary();
+        const std::string mate = (*gift)["Agreed"].ToText();
+        gift->Set("Agreed", "Nobody");
+        for (const Value& squad : *saved["Squads"].AsList())
+            for (const Value& member : *(*squad.AsDictionary())["Members"].AsList())
+                if ((*member.AsDictionary())["Name"].ToText() == mate) member.AsDictionary()->Set("Name", "Nobody");
     });
     Rest(86400);
     int32_t units = 0;
