@@ -197,26 +197,29 @@ end
 -- Prizes of an invasion
 
 -- A won camp pays once: to who claims its prize, or by letter.
-local function payCheckpoint(mission, give)
-    local state = mission and world.get("invasion", mission.campaign_id, mission.code)
+local function payCheckpoint(code, give)
+    local mission = record("campaign_missions", code)
+    local state = mission and world.get("invasion", mission.campaign_id, code)
     if state ~= CLAIMABLE then return state == CLAIMED and { code = "event is over" } or refused end
-    world.set("invasion", mission.campaign_id, mission.code, CLAIMED)
+    world.set("invasion", mission.campaign_id, code, CLAIMED)
     give("spice", nil, mission.checkpoint_reward or 0)
     for _, good in ipairs(goods) do give(good, nil, mission["checkpoint_reward_" .. good] or 0) end
     local pack = mission.checkpoint_reward_containers
     if pack then give("cards_chest", pack, 1) end
 end
 
-function rules.claimCheckpoint(_, command)
-    return payCheckpoint(record("campaign_missions", tonumber(command.mission)), giveReward)
-end
+function rules.claimCheckpoint(_, command) return payCheckpoint(tonumber(command.mission), giveReward) end
 
--- What nobody has claimed comes by letter, also from a battle that outlasted the invasion. Without a campaign it is the
--- end of all of them.
-local function endInvasion(campaign)
+-- What nobody has claimed by the end comes by letter, also from a battle that is reckoned later. An asteroid may know
+-- itself that its campaign is over.
+local function endInvasions(at, finished)
     for _, code in ipairs(sortedKeys(global_config.campaign_missions)) do
-        local mission = record("campaign_missions", code)
-        if not campaign or mission.campaign_id == campaign then payCheckpoint(mission, keepUnclaimed) end
+        local campaign = record("campaign_missions", code).campaign_id
+        if world.get("invasion", campaign, code) == CLAIMABLE then
+            local item = asteroidOfCampaign(campaign)
+            local isRunning = isInvasionTime(item, at) and world.get("invasion", campaign, "began") == item.campaign_start
+            if campaign == finished or not isRunning then payCheckpoint(code, keepUnclaimed) end
+        end
     end
 end
 
@@ -257,7 +260,7 @@ function rules.endAsteroidsTime(_, command)
         bringHome(id, command.spaceport_id, due)
         countHeld(item, -1)
     end
-    if state == INVADED then endInvasion(item.campaign_id) end
+    if state == INVADED then endInvasions(command.at, item.campaign_id) end
     world.update("map", id, { state = state == CAPTURED and PIRATES or EMPTY, at = 0 })
 end
 
@@ -294,7 +297,7 @@ function rules.beginInvasion(_, command)
     local item = asteroid(command.object_id)
     if not isInvasionTime(item, command.at) or needsCenter(item) then return refused end
     if world.get("invasion", item.campaign_id, "began") == item.campaign_start then return refused end
-    endInvasion() -- Only one runs at a time.
+    endInvasions(command.at)
     for code = item.first_mission, item.first_mission + missionCount(item) - 1 do
         world.set("invasion", item.campaign_id, code, 0)
     end

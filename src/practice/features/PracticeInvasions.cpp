@@ -17,7 +17,6 @@ namespace {
 using rules::Int;
 
 constexpr int32_t lastBattles = 300; // Who has begun one in time may still win it.
-constexpr int32_t week = 7 * 86400;
 
 // The stars that a squad's members win in an invasion fill its trophy. When the invasion is over, each of them who has
 // helped gets his share by letter. The prizes of the camps are the rules' affair (space.lua).
@@ -26,26 +25,36 @@ public:
     explicit PracticeInvasions(const Server& server) : _game(server.Game), _hub(server.Hub) {
         _game.Agenda().On(end, [this](const PracticeAppointment& invasion) {
             Close(invasion.Key, Int(invasion.Agreed));
-            Plan(Now());
+            Plan();
         });
-        for (const Dictionary* item : Asteroids()) TakeOver((*item)["campaign_id"].ToText());
-        Plan(Now() - week); // An older game may not have closed the last ones.
+        for (const Dictionary* item : Asteroids()) TakeOver(*item);
+        for (const char* former : {"invasion", "invasion_end"}) _game.State().Kept->Remove(former);
+        Plan();
         _game.OnRequest([this](PracticeExchange& exchange) { CountStars(exchange.Player); });
+        _game.OnAnswer([this](PracticeExchange& exchange) {
+            if (exchange.NeedsWorld) PayLate(exchange.Player); // All of his battles have been reckoned by now.
+        });
     }
 
 private:
     static constexpr const char* end = "an invasion's trophy"; // in the agenda, with the invasion's start
+    // of what a player keeps: the stars of his squad at the end, without those that he may still have won
+    static std::string LateKey(const std::string& campaign) { return "late_trophy_" + campaign; }
     int32_t Now() const { return static_cast<int32_t>(_game.NowMilliseconds() / 1000); }
     const Dictionary* Section(std::string_view name) const { return (*_game.Content().Config())[name].AsDictionary(); }
 
     std::vector<const Dictionary*> Asteroids() const;
-    void Plan(int32_t from);
-    void TakeOver(const std::string& campaign);
+    void Plan();
+    void TakeOver(const Dictionary& item);
+    void SendPacks(PracticePlayer& player, const std::string& campaign);
     void Close(const std::string& campaign, int32_t start);
+    int32_t Count(const PracticePlayer& player, const std::string& campaign) const;
     void CountStars(const PracticePlayer& player);
     void SetStars(const PracticePlayer& player, const std::string& campaign, int32_t stars);
     int32_t StarsOf(const std::string& player, const std::string& campaign) const;
-    void PayShare(PracticePlayer& player, const std::string& campaign);
+    int32_t StarsOfSquad(const PracticePlayer& player, const std::string& campaign);
+    void PayShare(PracticePlayer& player, int32_t stars);
+    void PayLate(PracticePlayer& player);
 
     PracticeGame& _game;
     PracticeHub& _hub;
@@ -64,38 +73,82 @@ static int32_t StartIn(const PracticePlayer& player, const std::string& campaign
 }
 
 // Each comes every week.
-void PracticeInvasions::Plan(int32_t from) {
+void PracticeInvasions::Plan() {
     for (const Dictionary* item : Asteroids()) {
         const std::string campaign = (*item)["campaign_id"].ToText();
         const int32_t length = Int(*item, "campaign_end") - Int(*item, "campaign_start") + lastBattles;
-        const auto at = static_cast<int32_t>(PracticeConfig::NextOf(Int(*item, "campaign_end") + lastBattles, from));
+        const auto at = static_cast<int32_t>(PracticeConfig::NextOf(Int(*item, "campaign_end") + lastBattles, Now()));
         if (!_game.Agenda().Find(end, campaign)) _game.Agenda().Add(at, end, campaign, at - length);
     }
 }
 
-// Older games sent the prizes of the camps with the trophy, when they took the stars back, and left them claimable.
-void PracticeInvasions::TakeOver(const std::string& campaign) {
-    constexpr const char* olderEnd = "end of an invasion";
-    constexpr int32_t claimable = 1, claimed = 2;
-    const PracticeAppointment* next = _game.Agenda().Find(olderEnd, campaign);
-    if (!next) return;
+// The first games noted the invasion whose trophy they had still to pay, and never took the stars back. Those after
+// them planned each end, and forgot what was noted. They sent the prizes of the camps then, too, but no packs of cards,
+// and left them claimable.
+void PracticeInvasions::TakeOver(const Dictionary& item) {
+    constexpr const char* formerEnd = "end of an invasion";
+    const std::string campaign = item["campaign_id"].ToText();
+    PracticeAgenda& agenda = _game.Agenda();
+    if (agenda.Find(end, campaign)) return;
+    const Dictionary& kept = *_game.State().Kept;
+    const int32_t length = Int(item, "campaign_end") - Int(item, "campaign_start");
+    const int32_t unpaid = kept["invasion"].ToText() == campaign ? Int(kept, "invasion_end") - length : 0;
+    const PracticeAppointment* planned = agenda.Find(formerEnd, campaign);
+    const int32_t present = planned ? Int(planned->Agreed) : unpaid;
     for (const auto& [uid, player] : _game.State().Players) {
         const int32_t start = StartIn(*player, campaign);
-        if (start == 0 || start >= Int(next->Agreed) || StarsOf(player->Name, campaign) != 0) continue;
-        Dictionary& camps = *FindPath(player->World.get(), {"invasion", campaign})->AsDictionary();
-        for (const auto& [mission, value] : *Section("campaign_missions"))
-            if (Int(camps, mission, 0) == claimable) camps.Set(mission, claimed);
+        if (present != 0 && start >= present) continue;
+        if (planned && StarsOf(player->Name, campaign) == 0) SendPacks(*player, campaign);
+        if (start != unpaid) SetStars(*player, campaign, 0);
     }
-    _game.Agenda().Remove(olderEnd, campaign);
+    if (present != 0) agenda.Add(present + length + lastBattles, end, campaign, present);
+    agenda.Remove(formerEnd, campaign);
 }
 
+void PracticeInvasions::SendPacks(PracticePlayer& player, const std::string& campaign) {
+    constexpr int32_t claimable = 1, claimed = 2;
+    const Value* camps = FindPath(player.World.get(), {"invasion", campaign});
+    for (const auto& [mission, value] : *Section("campaign_missions")) {
+        if (!camps || Int(*camps->AsDictionary(), mission, 0) != claimable) continue;
+        camps->AsDictionary()->Set(mission, claimed);
+        if (const Value* pack = value.AsDictionary()->Find("checkpoint_reward_containers"))
+            PracticeLetters(_game, player)
+                .AddReward("cards_chest " + pack->ToText() + " 1", "practice_unclaimed_title", "practice_unclaimed");
+    }
+}
+
+// Who has won his first stars in a battle that was cut off, is known to have helped only when he returns.
 void PracticeInvasions::Close(const std::string& campaign, int32_t start) {
     std::vector<PracticePlayer*> helpers;
-    for (const auto& [uid, player] : _game.State().Players)
+    for (const auto& [uid, player] : _game.State().Players) {
         if (StarsOf(player->Name, campaign) != 0 && StartIn(*player, campaign) <= start)
             helpers.push_back(player.get());
-    for (PracticePlayer* player : helpers) PayShare(*player, campaign);
+        else if (StartIn(*player, campaign) == start)
+            player->Kept->Set(LateKey(campaign), StarsOfSquad(*player, campaign));
+    }
+    for (PracticePlayer* player : helpers) PayShare(*player, StarsOfSquad(*player, campaign));
     for (const PracticePlayer* player : helpers) SetStars(*player, campaign, 0);
+}
+
+void PracticeInvasions::PayLate(PracticePlayer& player) {
+    for (const Dictionary* item : Asteroids()) {
+        const std::string campaign = (*item)["campaign_id"].ToText();
+        if (!player.Kept->Contains(LateKey(campaign))) continue;
+        if (const int32_t stars = Count(player, campaign); stars != 0)
+            PayShare(player, Int(*player.Kept, LateKey(campaign)) + stars);
+        player.Kept->Remove(LateKey(campaign));
+    }
+}
+
+// ---- Stars
+
+int32_t PracticeInvasions::Count(const PracticePlayer& player, const std::string& campaign) const {
+    int32_t stars = 0;
+    for (const auto& [mission, value] : *Section("campaign_missions"))
+        if ((*value.AsDictionary())["campaign_id"].ToText() == campaign &&
+            DictionaryUtils::Get(*player.World, "invasion", campaign, mission) != 0)
+            stars += DictionaryUtils::Get(*player.World, "pve", mission, "stars");
+    return stars;
 }
 
 // Whoever has begun a battle in time may still win it, also when the next week's dates are known by then.
@@ -104,13 +157,7 @@ void PracticeInvasions::CountStars(const PracticePlayer& player) {
     for (const Dictionary* item : Asteroids()) {
         const std::string campaign = (*item)["campaign_id"].ToText();
         const PracticeAppointment* next = _game.Agenda().Find(end, campaign);
-        if (!next || StartIn(player, campaign) != Int(next->Agreed)) continue;
-        int32_t stars = 0;
-        for (const auto& [mission, value] : *Section("campaign_missions"))
-            if ((*value.AsDictionary())["campaign_id"].ToText() == campaign &&
-                DictionaryUtils::Get(*player.World, "invasion", campaign, mission) != 0)
-                stars += DictionaryUtils::Get(*player.World, "pve", mission, "stars");
-        SetStars(player, campaign, stars);
+        if (next && StartIn(player, campaign) == Int(next->Agreed)) SetStars(player, campaign, Count(player, campaign));
     }
 }
 
@@ -127,11 +174,15 @@ int32_t PracticeInvasions::StarsOf(const std::string& player, const std::string&
     return known->second.InvasionStars->Get(campaign, 0);
 }
 
-void PracticeInvasions::PayShare(PracticePlayer& player, const std::string& campaign) {
-    const PracticeSquad* squad = _game.Squads().Of(player.Name);
-    if (!squad) return;
+int32_t PracticeInvasions::StarsOfSquad(const PracticePlayer& player, const std::string& campaign) {
     int32_t stars = 0;
-    for (const PracticeMember& member : squad->Members) stars += StarsOf(member.Name, campaign);
+    if (const PracticeSquad* squad = _game.Squads().Of(player.Name))
+        for (const PracticeMember& member : squad->Members) stars += StarsOf(member.Name, campaign);
+    return stars;
+}
+
+void PracticeInvasions::PayShare(PracticePlayer& player, int32_t stars) {
+    if (!_game.Squads().Of(player.Name)) return;
     const Dictionary* reached = nullptr;
     for (const auto& [level, value] : *Section("invasion_squad_rewards"))
         if (Int(*value.AsDictionary(), "stars_total", 0) <= stars) reached = value.AsDictionary();

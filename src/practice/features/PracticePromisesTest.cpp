@@ -205,23 +205,24 @@ TEST_F(PracticePromisesTest, HeHearsOnceThatPiratesTookHisAsteroidBack) {
     }
 }
 
-// The trophy's share, and the prize of a camp that he has won and not claimed. Older games have either closed the
-// invasion, which took his stars and left the prize claimable, or known nothing of its end.
+// The trophy's share, and the prize of a camp that he has won and not claimed. Former games have either left the prize
+// claimable when they paid both, or known nothing of its end.
 TEST_F(PracticePromisesTest, AnInvasionPaysOnceWhateverVersionHasSavedIt) {
     constexpr int32_t week = 7 * 86400;
     const auto monday = static_cast<int32_t>(PracticeConfig::StartOfWeek(DateTime::UtcNow().UnixSeconds()));
-    const auto appointment = [&](const char* name, int32_t start) {
-        return Record({{"At", start + week}, {"Name", name}, {"Key", "11"}, {"Agreed", start}});
-    };
     struct Save {
         const char* Name;
-        int32_t Start, Stars;
-        Ref<Dictionary> Next;
-        int32_t Letters;
+        int32_t Start, Stars; // when the invasion that he has fought in began, and what the squad knows of him
+        const char* Planned;  // the end of the present one
+        int32_t Unpaid;       // the campaign that a first game has noted
+        int32_t Shares, Prizes;
     };
-    for (const Save& save : {Save{"present", monday, 3, appointment("an invasion's trophy", monday), 1},
-                             Save{"closed", monday - week, 0, appointment("end of an invasion", monday), 0},
-                             Save{"not closed", monday - 3 * week, 3, nullptr, 1}}) {
+    constexpr const char *present = "an invasion's trophy", *former = "end of an invasion";
+    for (const Save& save : {Save{"it runs", monday, 3, present, 0, 1, 2}, // deduvas and cards
+                             Save{"its last battle was cut off", monday, 0, present, 0, 1, 2},
+                             Save{"closed, and paid but for the cards", monday - week, 0, former, 0, 0, 1},
+                             Save{"not closed", monday - 3 * week, 3, nullptr, 11, 1, 2},
+                             Save{"only its trophy was paid", monday - week, 3, nullptr, 12, 0, 2}}) {
         const int32_t shares = Letters("practice_trophy_part"), prizes = Letters("practice_unclaimed");
         int32_t asteroid = 0;
         player.Hub = nullptr;
@@ -231,19 +232,26 @@ TEST_F(PracticePromisesTest, AnInvasionPaysOnceWhateverVersionHasSavedIt) {
             world.Set("invasion", Record({{"11", Record({{"began", save.Start}, {"6111", 1}})}}));
             world.Set("pve", Record({{"6111", Record({{"stars", 3}})}}));
             FindPath(&pilot, {"Kept", "online"})->AsDictionary()->Set("c", Record({{"11", save.Stars}}));
-            for (const auto& [id, object] : *world["map"].AsDictionary())
-                if ((*object.AsDictionary())["code"].ToInt() == 500201) asteroid = std::stoi(std::string(id));
-            for (const auto& [key, value] : {std::pair("state", 10), {"at", save.Start + 1}})
-                (*world["map"].AsDictionary())[std::to_string(asteroid)].AsDictionary()->Set(key, value);
+            for (const auto& [id, value] : *world["map"].AsDictionary()) {
+                Dictionary& object = *value.AsDictionary();
+                if (object["code"].ToInt() != 500201) continue;
+                asteroid = std::stoi(std::string(id));
+                object.Set("state", 10);
+                object.Set("at", save.Start + 1);
+            }
             const auto agenda = New<List>();
-            if (save.Next) agenda->Add(save.Next);
+            const Value end = monday + week + 300;
+            if (save.Planned)
+                agenda->Add(Record({{"At", end}, {"Name", save.Planned}, {"Key", "11"}, {"Agreed", monday}}));
             saved.Set("Agenda", agenda);
+            saved["Kept"].AsDictionary()->Set("invasion", save.Unpaid);
+            saved["Kept"].AsDictionary()->Set("invasion_end", save.Start + week / 2);
         });
         Rest(week);
         Give("on_finish", {{"object_code", 500201}, {"object_id", asteroid}});
         Rest(week);
-        EXPECT_EQ(Letters("practice_trophy_part"), shares + save.Letters) << save.Name;
-        EXPECT_EQ(Letters("practice_unclaimed"), prizes + 2 * save.Letters) << save.Name; // deduvas and cards
+        EXPECT_EQ(Letters("practice_trophy_part"), shares + save.Shares) << save.Name;
+        EXPECT_EQ(Letters("practice_unclaimed"), prizes + save.Prizes) << save.Name;
     }
 }
 
