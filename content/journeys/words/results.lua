@@ -96,6 +96,14 @@ function changes_since(before)
     return changes
 end
 
+local function expect_changes(before, told, lost)
+    wait_until_sent()
+    local changes = changes_since(before)
+    expect("the units that he lacks", -changes.lost, lost)
+    changes.lost = nil
+    expect_agreement("what has changed at home", changes, told)
+end
+
 -- His units land, and then those that his squad has given. The panel and the result tell the same.
 function fight_and_compare(y, ends_early)
     local landed, first = 0, land_first(y)
@@ -133,12 +141,17 @@ function compare_battle(y, wait_until_back, ends_early)
     if ends_early then tap(result .. "ReinforceLossBtn") end
     tap(result .. "OkButton")
     if wait_until_back then wait_until_back() else wait_for_return() end
-    wait_until_sent()
-    local changes = changes_since(before)
-    expect("the units that he lacks", -changes.lost, ends_early and 0 or told.lost)
-    changes.lost = nil
-    expect_agreement("what has changed at home", changes, told)
+    expect_changes(before, told, ends_early and 0 or told.lost)
     return told
+end
+
+-- A new session begins while the result shows, as after a refused command.
+function compare_interrupted_battle(y)
+    local before = holdings()
+    local told = fight_and_compare(y)
+    restart()
+    wait_for_map()
+    expect_changes(before, told, told.lost)
 end
 
 -- The last one on him. What the raiders took lay in his mines, too, so his stores alone do not tell how much it was.

@@ -305,6 +305,8 @@ Task<> BattleMapView::ShowMap(Token token) {
 
 void BattleMapView::Dispose() {
     Disposed = true;
+    // The server has to hear of the battle before the view forgets it.
+    if (ViewHelper && !_appGlobalState->Quitting) ViewHelper->Leave();
     HeroesSkins.Clear();
     BattleLogBuilder::Instance().Clear();
     StreamingTool::ClearSubscribersAndAllData();

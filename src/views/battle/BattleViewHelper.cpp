@@ -60,7 +60,8 @@ BattleViewHelper::BattleViewHelper(LibModel& libModel, SyncQueue& syncQueue, Lib
                                    HalvexGameInstantReplay& halvexGameInstantReplay,
                                    ConfigQueryHelpers& configQueryHelpers, StatSender& statSender, UserInfo& userInfo,
                                    SignalBus& signalBus)
-    : _saveBattleActionID(ActionBase::GetActionId())
+    : _opponentWorldId(libModel.OpponentWorldId)
+    , _saveBattleActionID(ActionBase::GetActionId())
     , _libModel(libModel)
     , _libProcessor(libProcessor)
     , _syncQueue(syncQueue)
@@ -74,6 +75,10 @@ BattleViewHelper::BattleViewHelper(LibModel& libModel, SyncQueue& syncQueue, Lib
 }
 
 BattleViewHelper::~BattleViewHelper() = default;
+
+bool BattleViewHelper::IsReckoned() const {
+    return _libModel.OpponentWorldId != _opponentWorldId;
+}
 
 bool BattleViewHelper::IsForReal() const {
     return !_libModel.TestBattle && !_libModel.CampaignDefence;
@@ -198,8 +203,8 @@ void BattleViewHelper::BeginBattleSaveJob(BattleMapView& view) {
     _battleSaveJob = Job::make(BattleSavingRoutine(&view));
     _savedView = &view;
     _signalBus.Subscribe<OnPauseChangedSignal>(this, &BattleViewHelper::OnPauseChanged);
-    _signalBus.Subscribe<OnApplicationQuitSignal>(this, &BattleViewHelper::OnQuit);
-    _signalBus.Subscribe<OnBeforeUnloadSignal>(this, &BattleViewHelper::OnQuit);
+    _signalBus.Subscribe<OnApplicationQuitSignal>(this, &BattleViewHelper::Leave);
+    _signalBus.Subscribe<OnBeforeUnloadSignal>(this, &BattleViewHelper::Leave);
 }
 
 void BattleViewHelper::OnPauseChanged(const OnPauseChangedSignal& signal) {
@@ -207,14 +212,14 @@ void BattleViewHelper::OnPauseChanged(const OnPauseChangedSignal& signal) {
 }
 
 void BattleViewHelper::SaveOnLeaving() {
-    if (!_savedView || !_savedView->BattleIsRunning()) return;
+    if (!_savedView || !_savedView->BattleIsRunning() || IsReckoned()) return;
     if (_savedView->BattleTimeElapsed() != _savedLength) SaveBattleImmediately(*_savedView);
     // There may be no further frame that would do it.
     _savedView->SendActions(/*notifyNow=*/false);
 }
 
-// Whoever closes the game while he looks at the result has left no battle.
-void BattleViewHelper::OnQuit() {
+// Whoever closes the game or begins a new session while he looks at the result has left no battle.
+void BattleViewHelper::Leave() {
     if (!_savedView || !_savedView->BattleEnded()) return SaveOnLeaving();
     _savedView->SendBattleAction(/*dry=*/false);
 }
@@ -300,7 +305,7 @@ void BattleViewHelper::TakeResults(BattleMapView& view, const BattleActionBase& 
 }
 
 void BattleViewHelper::SendBattleAction(BattleMapView& view, bool dry) {
-    if (!dry && _battleSent) return;
+    if (!dry && (_battleSent || IsReckoned())) return;
     const auto action = _battleActionFactory.CreateAction(FinalParams(view, view.GetBattleLength()));
     if (!action) return zoLog::Error(this, "The battle has no command: nothing is sent");
     const std::string error = Run(*action, dry);

@@ -47,13 +47,15 @@ public:
     void FlyAway(float time) override;
     void FinishBattle(BattleMapView& view) override;
     void SendBattleAction(BattleMapView& view, bool dry) override;
+    void Leave() override;
     void Clear() override;
     void StartMusic(BattleMapView& view); // of victory or of defeat
 
 private:
     using View = Handle<BattleMapView>;
 
-    bool IsForReal() const; // test battles and campaign defences are neither announced nor saved
+    bool IsReckoned() const; // The server has answered with another world, and takes the last save for the battle.
+    bool IsForReal() const;  // test battles and campaign defences are neither announced nor saved
     void StartCameraTracking(BattleMapView& view);
     std::optional<OrderedMap<int64_t, Waypoint>> GetWaypointsTracked() const;
     Ref<ActionBase> StartCommand(BattleMapView& view) const;
@@ -61,7 +63,6 @@ private:
     Routine BattleSavingRoutine(View view);
     void OnPauseChanged(const OnPauseChangedSignal& signal);
     void SaveOnLeaving();
-    void OnQuit();
     void Save(BattleMapView& view, const World& opponentClone);
     Ref<BattleActionBase> ExecuteBattleForSave(BattleMapView& view, const World& opponentClone);
     void ExecuteBattleAction(BattleMapView& view);
@@ -72,7 +73,8 @@ private:
     static Routine MusicRoutine(View view);
     void DescribePlayers(BattleData& data) const;
 
-    int32_t _saveBattleActionID; // by it the server knows that the saves and the final command are one battle
+    const int32_t _opponentWorldId; // of this battle
+    int32_t _saveBattleActionID;    // by it the server knows that the saves and the final command are one battle
     LibModel& _libModel;
     LibProcessor& _libProcessor;
     SyncQueue& _syncQueue;

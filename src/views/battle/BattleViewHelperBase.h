@@ -57,6 +57,7 @@ public:
     virtual void FlyAway(float time) {} // seconds
     virtual void FinishBattle(BattleMapView& view) {}
     virtual void SendBattleAction(BattleMapView& view, bool dry) {}
+    virtual void Leave() {} // The map or the program ends, whatever stage the battle has reached.
     virtual void Clear() {}
     virtual void SetCameraToDefaultOrTargetPosition();
 
