@@ -108,19 +108,29 @@ static std::pair<int32_t, int32_t> FameAtStake(const Raid& raid) {
     return {Int(*trophies, "win_" + stars), -Int(*trophies, "win_opponent_lose_" + stars)};
 }
 
-// By code, and as the rules spend them
-static Ref<Dictionary> FallenUnits(const Dictionary& command, bool onlyGifts) {
-    const auto fallen = New<Dictionary>();
+// How many of each code a command tells of
+template <class Condition> static Ref<Dictionary> CountUnits(const Dictionary& command, const Condition& counts) {
+    const auto units = New<Dictionary>();
     const Dictionary* deployed = command["deployed_units"].AsDictionary();
     for (const auto& [code, records] : deployed ? *deployed : Dictionary()) {
         for (const Value& each : records.AsList() ? *records.AsList() : List()) {
             const Dictionary* unit = each.AsDictionary();
-            const bool counts = unit && unit->Contains("lx") && !unit->Contains("ignore") &&
-                                Int(*unit, "hero", 0) == 0 && (!onlyGifts || Int(*unit, "squad", 0) == 1);
-            if (counts) fallen->Set(code, Int(*fallen, code, 0) + 1);
+            if (unit && counts(*unit)) units->Set(code, Int(*units, code, 0) + 1);
         }
     }
-    return fallen;
+    return units;
+}
+
+static Ref<Dictionary> LandedUnits(const Dictionary& command) {
+    return CountUnits(command, [](const Dictionary& unit) { return unit.Contains("x"); });
+}
+
+// As the rules spend them
+static Ref<Dictionary> FallenUnits(const Dictionary& command, bool onlyGifts) {
+    return CountUnits(command, [onlyGifts](const Dictionary& unit) {
+        return unit.Contains("lx") && !unit.Contains("ignore") && Int(unit, "hero", 0) == 0 &&
+               (!onlyGifts || Int(unit, "squad", 0) == 1);
+    });
 }
 
 Ref<Dictionary> Raid::Summary() const {
@@ -213,12 +223,23 @@ void Raid::Avenge(int32_t id) {
     }
 }
 
+// Who has landed or fallen in a save has done so in every later command. Damage says nothing: healers repair it.
+static bool GoesOnFrom(const Dictionary& save, const Dictionary& command) {
+    const auto holds = [](const Ref<Dictionary>& later, const Ref<Dictionary>& earlier) {
+        return std::ranges::all_of(
+            *earlier, [&](const auto& units) { return Int(*later, units.first, 0) >= units.second.ToInt(); });
+    };
+    return holds(LandedUnits(command), LandedUnits(save)) &&
+           holds(FallenUnits(command, /*onlyGifts=*/false), FallenUnits(save, /*onlyGifts=*/false));
+}
+
 // The rules give more loot when a command says these things, and no replay would show it.
 bool Raid::Allows(const Dictionary& command) const {
     const bool collectsInTime = Int(command, "fixed_collect", 0) <= Int(command, "at");
     return TextIn(command, "opponent_uid", "") == Defender.Uid && Int(command, "opponent_world_id", 0) == Id &&
            command.Contains("mission") == (Mission != 0) && Int(command, "mission", 0) == Mission &&
-           Bool(command, "squadwar", false) == (War != 0) && Int(command, "squadwar_id", 0) == War && collectsInTime;
+           Bool(command, "squadwar", false) == (War != 0) && Int(command, "squadwar_id", 0) == War && collectsInTime &&
+           (!Command || GoesOnFrom(*Command, command));
 }
 
 Ref<Dictionary> Raid::FallenGifts() const {

@@ -45,7 +45,7 @@ public:
     void AnswerScan(Dictionary& answer, Dictionary& system) const;
     void AnswerReplay(Dictionary& answer, Dictionary& system) const;
 
-    bool Allows(const Dictionary& command) const;                // The command speaks of this battle and no other kind.
+    bool Allows(const Dictionary& command) const; // It speaks of this battle and no other kind, and denies no save.
     std::string FirstDifference(const Dictionary& fought) const; // what the checker saw otherwise; "": nothing
     bool CenterFell(const Dictionary& command, const Dictionary& config) const; // by the damage that it tells of
     Ref<Dictionary> FallenGifts() const; // units that the attacker's squad has given him, by code

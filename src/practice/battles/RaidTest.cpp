@@ -28,6 +28,33 @@ TEST(Raid, RefusesWhatNoReplayWouldShow) {
     EXPECT_FALSE(allows("fixed_collect", 101));
 }
 
+TEST(Raid, ABattleGoesOnFromItsLastSave) {
+    Raid raid;
+    const auto command = [](const std::string& units) {
+        return Tree(R"("at": 1, "damage_done": {}, "deployed_units": {)" + units + "}");
+    };
+    raid.Command = command(R"("101": [{"at": 5, "x": 0, "y": -17, "lx": 0, "ly": -9}, {"at": 6, "x": 1, "y": -17}])");
+    struct Case {
+        const char *What, *Units;
+        bool IsAllowed;
+    };
+    for (const auto& [what, units, isAllowed] : {
+             Case{"the save again",
+                  R"("101": [{"at": 5, "x": 0, "y": -17, "lx": 0, "ly": -9}, {"at": 6, "x": 1, "y": -17}])", true},
+             Case{"one more of another kind has landed, and one more has fallen",
+                  R"("201": [{"at": 9, "x": 2, "y": -17}],
+                     "101": [{"at": 5, "x": 0, "lx": 0}, {"at": 6, "x": 1, "lx": 1}])",
+                  true},
+             Case{"nobody has fallen", R"("101": [{"at": 5, "x": 0}, {"at": 6, "x": 1}])", false},
+             Case{"one has never landed", R"("101": [{"at": 5, "x": 0, "lx": 0}])", false},
+             Case{"there was no battle", "", false},
+         }) {
+        EXPECT_EQ(raid.Allows(*command(units)), isAllowed) << what;
+    }
+    raid.Command = nullptr;
+    EXPECT_TRUE(raid.Allows(*command(""))) << "Nothing was saved, and nobody has landed";
+}
+
 TEST(Raid, OnlyASavedBattleMayEndBeforeItsReplay) {
     Raid raid;
     raid.Command = Tree(R"("battle_log": "a;", "damage_done": {"1": 5})");
