@@ -31,9 +31,10 @@ function rules.upgradeForSecondPrice(_, command)
 end
 
 function rules.dismissUnits(_, command)
-    local factory, unit, count = command.object_id, record("units", command.unit_code), command.units_to_remove
+    local factory, named, count = command.object_id, record("units", command.unit_code), command.units_to_remove
     local section = itemAt(factory).zerg_base and "zerg_base_factory_units" or "factory_units"
-    if count < 0 or count > world.get(section, factory, unit.class_id) then return { code = "bad action" } end
+    local unit = named and unitOfClass(named.class_id) -- All of a kind have the level that it has reached.
+    if not unit or count < 0 or count > world.get(section, factory, unit.class_id) then return { code = "bad action" } end
     world.add(section, factory, unit.class_id, -count)
     world.add(section, factory, "total", -count * unit.HousingSpace)
     if section ~= "factory_units" then return end

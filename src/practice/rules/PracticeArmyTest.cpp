@@ -65,6 +65,20 @@ TEST_F(PracticeArmy, OtherUnitsTakeTheRoomOfLostOnes) {
     }
 }
 
+TEST_F(PracticeArmy, WhoeverIsDismissedLeavesWithTheLevelThatHeHas) {
+    const auto factory = First<BuilderMapObject>(50100);
+    const auto soldiers = [&](int32_t code) { return game.model.Get("army", IntKey(code), "count"); };
+    for (const int32_t code : {101, 102, 103}) game.model.Set("army", IntKey(code), "count", code == 102 ? 5 : 0);
+    game.model.Set("user", "upgrades", "100", 102);
+    game.model.Set("factory_units", IntKey(factory->ObjectId()), "100", 5);
+    for (const int32_t named : {101, 102, 103})
+        EXPECT_FALSE(
+            New<RemoveUnitFromFactoryAction>(factory->Code(), factory->ObjectId(), named, 1)->ExecuteImmediate());
+    EXPECT_EQ(soldiers(102), 2);
+    EXPECT_EQ(soldiers(101) + soldiers(103), 0);
+    EXPECT_TRUE(New<RemoveUnitFromFactoryAction>(factory->Code(), factory->ObjectId(), 102, 3)->ExecuteImmediate());
+}
+
 TEST_F(PracticeArmy, OneResearchRunsAndItsCancelCostsHalf) {
     game.model.Set("map", IntKey(First<BuilderMapObject>(70100)->ObjectId()), "code", 70111);
     const int32_t before = Has("uranium"), price = Price(100, "UpgradeCost");
