@@ -248,11 +248,18 @@ void PracticeGame::FollowClock(int32_t at) {
     KeepAgenda();
 }
 
+static Ref<Dictionary> CopyOf(const Ref<Dictionary>& tree) {
+    return Value(tree).DeepCopy().AsDictionary();
+}
+
 std::string PracticeGame::Carry(PracticeExchange& exchange, const Dictionary& record) {
     PracticePlayer& player = exchange.Player;
     const int32_t counter = record["_command_counter"].ToInt(), at = record["at"].ToInt();
     exchange.IsRepeated = counter <= player.LastCommand;
-    if (exchange.IsRepeated) return "";
+    if (exchange.IsRepeated) {
+        AnswerCommand(exchange, record);
+        return "";
+    }
     Dictionary& other = *FindPath(player.World.get(), {"user", "other"})->AsDictionary();
     const int32_t lastAt = other["last_at"].ToInt();
     // The world would stand still until then. A client is a little ahead when it has played a replay fast.
@@ -260,15 +267,26 @@ std::string PracticeGame::Carry(PracticeExchange& exchange, const Dictionary& re
     if (!FollowsClients && at > std::max<int64_t>(NowMilliseconds() / 1000 + longestLead, lastAt)) return "wrong_time";
     // Who was ahead of time once says the last moment until it has caught up.
     if (FollowsClients && at > lastAt) FollowClock(at);
-    const auto judge = _judges.find(record["cmd"].ToText());
-    const std::string error =
-        judge != _judges.end() ? judge->second(exchange, record) : _rules.Carry(player.World, record);
-    if (!error.empty()) return error;
-    player.LastCommand = counter;
-    other.Set("last_command_counter", counter);
-    // A corrected clock may have gone back in between.
-    other.Set("last_at", std::max(at, lastAt));
-    return "";
+
+    const Ref<Dictionary> world = CopyOf(player.World), kept = CopyOf(player.Kept);
+    const int32_t lastCommand = player.LastCommand;
+    try {
+        const auto judge = _judges.find(record["cmd"].ToText());
+        const std::string error =
+            judge != _judges.end() ? judge->second(exchange, record) : _rules.Carry(player.World, record);
+        if (!error.empty()) return error;
+        player.LastCommand = counter;
+        other.Set("last_command_counter", counter);
+        // A corrected clock may have gone back in between.
+        other.Set("last_at", std::max(at, lastAt));
+        AnswerCommand(exchange, record);
+        return "";
+    } catch (...) { // It will be refused, so nothing of it may stay, whatever was done by then.
+        player.World = world;
+        player.Kept = kept;
+        player.LastCommand = lastCommand;
+        throw;
+    }
 }
 
 static bool IsStranger(const PracticeExchange& exchange) {
@@ -307,14 +325,12 @@ void PracticeGame::CarryAll(PracticeExchange& exchange) {
             const Value record = Json::Read(text);
             if (const Dictionary* command = record.AsDictionary()) {
                 number = (*command)["action_num"].IsNone() ? 0 : (*command)["action_num"].ToInt();
+                error = "action_failed"; // unless it comes to its end
                 error = Carry(exchange, *command);
                 reason = _rules.TakeReason();
-                if (error.empty()) AnswerCommand(exchange, *command);
             }
         } catch (const Error& mistake) {
-            zoLog::Warn("PracticeGame", "A command can't be read: " + mistake.Message());
-            // It was carried out, and what had to follow it was not.
-            if (error.empty()) error = "action_failed";
+            zoLog::Warn("PracticeGame", "A command can't be carried out: " + mistake.Message());
             reason = mistake.Message();
         }
         if (error.empty()) continue;

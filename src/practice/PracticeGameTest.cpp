@@ -48,9 +48,11 @@ TEST_F(PracticeGameTest, TheComputersMinesAreOfToday) {
     EXPECT_GE(world->ToInt(), today);
 }
 
-TEST_F(PracticeGameTest, ACommandWithoutItsAnswerIsNoSuccess) {
+TEST_F(PracticeGameTest, ACommandWithoutItsAnswerIsNoSuccessAndLeavesNoTrace) {
     game->SetJudge("greet", [](PracticeExchange&, const Dictionary&) { return std::string(); });
-    game->OnCommand("greet", [](PracticeExchange&, const Dictionary& command) {
+    game->OnCommand("greet", [](PracticeExchange& exchange, const Dictionary& command) {
+        for (const Ref<Dictionary>& memory : {exchange.Player.World, exchange.Player.Kept})
+            memory->Set("greetings", rules::Int(*memory, "greetings", 0) + 1);
         if (!command.Contains("whom")) throw Error("There is nobody to greet");
     });
     SystemRequest request;
@@ -60,6 +62,10 @@ TEST_F(PracticeGameTest, ACommandWithoutItsAnswerIsNoSuccess) {
     };
     EXPECT_EQ(errorOf(rules::Record({{"cmd", "greet"}, {"_command_counter", 1}, {"at", 0}, {"whom", "Bo"}})), "");
     EXPECT_EQ(errorOf(rules::Record({{"cmd", "greet"}, {"_command_counter", 2}, {"at", 0}})), "action_failed");
+    const PracticePlayer& ada = *game->PlayerOf("Ada");
+    EXPECT_EQ(rules::Int(*ada.World, "greetings"), 1);
+    EXPECT_EQ(rules::Int(*ada.Kept, "greetings"), 1);
+    EXPECT_EQ(ada.LastCommand, 1) << "The next command would count as carried out";
 }
 
 } // namespace
