@@ -37,6 +37,7 @@
 #include "render/quality/QualityManager.h"
 #include "sync/commands/PlayerActions.h"
 #include "sync/queue/SyncQueue.h"
+#include "tools/chain/Tools.h"
 #include "tools/settings/ExitTool.h"
 #include "ui/forms/UIFormManager.h"
 #include "ui/widgets/ButtonsSetup.h"
@@ -68,6 +69,7 @@ struct PauseManager::Services {
     Service<orvanta::SignalBus> SignalBus{container};
     Service<orvanta::StatSender> StatSender{container};
     Service<orvanta::SyncQueue> SyncQueue{container};
+    Service<orvanta::Tools> Tools{container};
     Service<orvanta::UIFormManager> UIFormManager{container};
     Service<orvanta::UwpHelper> UwpHelper{container};
 };
@@ -351,7 +353,10 @@ Task<> PauseManager::StopProcessIfStillRunning() {
 }
 
 void PauseManager::OnApplicationQuit() {
-    if (_s) _s->SignalBus->Fire<OnQuitSignal>();
+    if (!_s) return;
+    _s->SignalBus->Fire<OnQuitSignal>();
+    // Services take a moment to end. A tool that is still being set up would go on then, without its map.
+    _s->Tools->ChangeRootTool(nullptr, {}).Forget();
 }
 
 // The web page around the game

@@ -59,8 +59,8 @@ Task<> ZikkuratRuzozTool::SetupTool(CancellationToken cancellationToken) {
     if (cancellationToken.IsCancelled()) co_return;
     co_await _ruzozBaseHelper.UnloadRuzozBaseAsync();
     co_await SwitchCameraToBaseMode(cancellationToken);
-    _cameraModes.SetCameraTargetHeightScale(1);
     if (cancellationToken.IsCancelled()) co_return;
+    _cameraModes.SetCameraTargetHeightScale(1);
     GameCamera& camera = *StaticDependenciesHolder::GameCamera;
     // This is near the middle of the terrace.
     camera.DragControl()->SetPosition({-1, 0, 1});

@@ -140,6 +140,7 @@ Task<> BuilderMapView::GoToBaseMode(Token token) {
         co_return co_await ToolsRoot->ChangeRootTool(MakeTool<VisitTool>(this), token);
     }
     co_await ToolsRoot->ChangeRootTool(MakeTool<MainBuilderTool>(this), token);
+    token.ThrowIfCancelled(); // The game may have ended on the way home, and the camera with it.
     FocusCommandCenter(/*smooth=*/true).Forget();
 }
 
