@@ -109,3 +109,13 @@ wait_until_sent()
 pass(1)
 picture("squad_task_collected")
 tap("UIFormSquadTasks/#Close")
+
+-- When the event has ended, the ranking tells how his prize comes.
+be_away(73 * 3600)
+wait_for_map()
+tap("UIFormSquadButton/SquadButton")
+wait_for_object("UIFormSquadControl")
+settle()
+tap("UIFormSquadControl/#EventRankButton")
+wait_for_object("UIFormSquadTasksRank/=Your prize comes by letter within a day")
+settled_picture("squad_event_over")

@@ -26,8 +26,8 @@ protected:
         server.Rest(seconds);
         Load();
     }
-    void Give(std::string_view name, std::initializer_list<std::pair<std::string_view, Value>> parameters,
-              bool isGlobal = true) {
+    Ref<Dictionary> Give(std::string_view name, std::initializer_list<std::pair<std::string_view, Value>> parameters,
+                         bool isGlobal = true) {
         const auto command = New<Dictionary>(parameters);
         command->Set("cmd", name);
         command->Add("object_code", isGlobal ? 40101 : 45201); // unless they name another object
@@ -35,7 +35,9 @@ protected:
         command->Set("at", static_cast<int32_t>(DateTime::UtcNow().UnixSeconds()));
         command->Set("_command_counter", ++counter);
         command->Set("changes", "ignore");
-        EXPECT_EQ(TestPlayer::ErrorOf(player.Synchronise({Json::Write(command)})), "") << name;
+        const Ref<Dictionary> heard = player.Synchronise({Json::Write(command)});
+        EXPECT_EQ(TestPlayer::ErrorOf(heard), "") << name;
+        return heard;
     }
     int32_t Online(std::string_view section, std::string_view key) {
         const Value* value = FindPath(answer.get(), {"squads", "1", "onlines", player.Name, "online", section, key});
@@ -113,6 +115,29 @@ TEST_F(PracticePromisesTest, TheSquadsTreesBringGiftsToWhoHasDecoratedHis) {
     };
     EXPECT_EQ(gifts(/*level=*/1), 0); // It stands there by itself.
     EXPECT_EQ(gifts(/*level=*/2), 1);
+}
+
+// He sees it when the event has ended, and it comes a day later. Meanwhile he has left the squad for which he worked.
+TEST_F(PracticePromisesTest, ASquadEventPaysTheShareThatItsRankingShows) {
+    const auto minerals = [&] { // as the ranking shows them
+        const Ref<Dictionary> ranking = Give("squad_event_tournament_table", {}, /*isGlobal=*/false);
+        return FindPath(ranking.get(), {"event_squads", "reward", "current", "minerals"})->ToInt();
+    };
+    player.Hub = nullptr;
+    server.Restart([](Dictionary& saved) {
+        Dictionary& player = *FindPath(&saved, {"Players", "pilot"})->AsDictionary();
+        FindPath(&player, {"Kept", "online", "ev"})->AsDictionary()->Set("c", 90);
+        FindPath(&player, {"World", "user", "upgrades"})->AsDictionary()->Set("40100", 40106);
+    });
+    Rest(73 * 3600);
+    EXPECT_EQ(minerals(), 25000 / 2);
+    Give("squad_leave", {}, /*isGlobal=*/false);
+    EXPECT_EQ(minerals(), 25000 / 2);
+    Rest(86400);
+    ASSERT_EQ(Letters("practice_event_earned"), 1);
+    for (const Value& letter : *(*answer)["actions_to_execute"].AsList())
+        if ((*letter.AsDictionary())["cmd"].ToText() == "take_squad_event_reward")
+            EXPECT_EQ((*letter.AsDictionary())["minerals"].ToInt(), 25000 / 2);
 }
 
 TEST_F(PracticePromisesTest, TheBestSquadsWinDeduvasEveryOtherWeek) {

@@ -85,6 +85,12 @@ private:
     int32_t End() const { return Start() + eventLength; }
     void Tell(PracticeExchange& exchange);
     void Begin();
+    struct Prize {
+        const PracticeSquad* Squad = nullptr; // for which he works; none: he has no squad
+        bool IsEarned = false;                // He has done a task.
+        Ref<Dictionary> Reached, Next;        // his share, with the squad's points
+    };
+    Prize PrizeOf(const PracticePlayer& player);
     void PayReward(PracticePlayer& player);
     bool IsFirst(const PracticeSquad& squad);
     void Enrol(const PracticeSquad& squad);
@@ -291,11 +297,11 @@ int32_t PracticeSquadEvents::EarnedByComputer(const std::string& player, int32_t
 
 int32_t PracticeSquadEvents::PointsOf(const PracticeSquad& squad, int32_t until) {
     int32_t points = 0;
-    for (const PracticeMember& member : squad.Members) {
-        if (_game.Squads().IsComputer(member.Name))
-            points += EarnedByComputer(member.Name, until);
-        else if (const OnlineRecordSquadEvent* own = RecordOf(member.Name); own && own->SquadId == squad.Id)
-            points += own->C.value_or(0);
+    for (const PracticeMember& member : squad.Members)
+        if (_game.Squads().IsComputer(member.Name)) points += EarnedByComputer(member.Name, until);
+    for (const auto& [uid, player] : _game.State().Players) {
+        const OnlineRecordSquadEvent* own = RecordOf(player->Name);
+        if (own && own->SquadId == squad.Id) points += own->C.value_or(0);
     }
     return points;
 }
@@ -310,27 +316,37 @@ Ref<Dictionary> PracticeSquadEvents::Ranking(const PracticePlayer& player) {
         table->Set(std::to_string(squad->Id), row);
     }
     const auto answer = Record({{"table", table}});
-    const PracticeSquad* squad = _game.Squads().Of(player.Name);
-    const Value rewards = (*_game.Content().Config())["squad_tasks_rewards"];
-    if (!squad || !rewards.AsDictionary()) return answer;
-
     using enum ESquadEventRewardCurrentStateResponse;
-    const auto reached = New<Dictionary>();
-    const int32_t points = PointsOf(*squad, Now());
-    for (const auto& [number, reward] : *rewards.AsDictionary()) {
-        const bool isReached = Int(*reward.AsDictionary(), "points", 0) <= points;
-        if (isReached) reached->Set("current", reward);
-        if (!isReached && !reached->Contains("next")) reached->Set("next", reward);
-    }
-    const OnlineRecordSquadEvent* own = RecordOf(player.Name);
-    const bool hasWorked = own && own->C.value_or(0) > 0, isOver = Now() >= End();
-    const bool hasReward = hasWorked && reached->Contains("current");
-    auto state = hasReward ? HAS_REWARD : NOT_ENOUGH_SQUAD_POINTS;
-    if (!hasWorked) state = NOT_ENOUGH_USER_POINTS;
-    if (isOver) state = hasReward ? ENDED_WITH_REWARD : ENDED_NO_REWARD;
-    answer->Set("reward", reached);
+    const Prize prize = PrizeOf(player);
+    if (!prize.Squad) return answer;
+    const auto reward = New<Dictionary>();
+    if (prize.Reached) reward->Set("current", prize.Reached);
+    if (prize.Next && Now() < End()) reward->Set("next", prize.Next);
+    auto state = prize.Reached ? HAS_REWARD : NOT_ENOUGH_SQUAD_POINTS;
+    if (!prize.IsEarned) state = NOT_ENOUGH_USER_POINTS;
+    if (Now() >= End()) state = prize.Reached && prize.IsEarned ? ENDED_WITH_REWARD : ENDED_NO_REWARD;
+    answer->Set("reward", reward);
     answer->Set("reward_state", static_cast<int32_t>(state));
     return answer;
+}
+
+// The ranking shows it, and the end of the event pays it.
+PracticeSquadEvents::Prize PracticeSquadEvents::PrizeOf(const PracticePlayer& player) {
+    const OnlineRecordSquadEvent* own = RecordOf(player.Name);
+    const Value rewards = (*_game.Content().Config())["squad_tasks_rewards"];
+    Prize prize{.Squad = own ? _game.Squads().Find(own->SquadId) : _game.Squads().Of(player.Name),
+                .IsEarned = own && own->C.value_or(0) > 0};
+    if (!prize.Squad || !rewards.AsDictionary()) return prize;
+    const int32_t points = PointsOf(*prize.Squad, Now()), percent = PracticeSquads::ShareOf(player);
+    for (const auto& [number, reward] : *rewards.AsDictionary()) {
+        const Ref<Dictionary> share = reward.AsDictionary()->Copy();
+        for (const char* good : {"minerals", "uranium", "gold_ore"})
+            share->Set(good, Int(*share, good, 0) * percent / 100);
+        const bool isReached = Int(*share, "points", 0) <= points;
+        if (isReached) prize.Reached = share;
+        if (!isReached && !prize.Next) prize.Next = share;
+    }
+    return prize;
 }
 
 bool PracticeSquadEvents::IsFirst(const PracticeSquad& squad) {
@@ -339,20 +355,16 @@ bool PracticeSquadEvents::IsFirst(const PracticeSquad& squad) {
                                 [&](const auto& other) { return PointsOf(*other, End()) > points; });
 }
 
-// Who has worked for a squad gets the best reward that it has reached, and what the first place brings, by letter.
+// Who has worked for a squad gets his share of the best that it has reached, and what the first place brings, by
+// letter.
 void PracticeSquadEvents::PayReward(PracticePlayer& player) {
-    const OnlineRecordSquadEvent* own = RecordOf(player.Name);
-    const PracticeSquad* squad = own && own->C.value_or(0) > 0 ? _game.Squads().Find(own->SquadId) : nullptr;
-    const Value rewards = (*_game.Content().Config())["squad_tasks_rewards"];
-    if (!squad || !rewards.AsDictionary()) return;
-    const Dictionary* reached = nullptr;
-    for (const auto& [number, reward] : *rewards.AsDictionary())
-        if (Int(*reward.AsDictionary(), "points", 0) <= PointsOf(*squad, End())) reached = reward.AsDictionary();
-    const bool isFirst = IsFirst(*squad);
-    if (!reached && !isFirst) return;
-    const auto offered = [&](const char* resource) { return reached ? Int(*reached, resource, 0) : 0; };
+    const Prize prize = PrizeOf(player);
+    if (!prize.Squad || !prize.IsEarned) return;
+    const bool isFirst = IsFirst(*prize.Squad);
+    if (!prize.Reached && !isFirst) return;
+    const auto share = [&](const char* good) { return prize.Reached ? Int(*prize.Reached, good, 0) : 0; };
     PracticeLetters(_game, player)
-        .AddShare({offered("minerals"), offered("uranium"), offered("gold_ore"), isFirst}, "fst_title_text",
+        .AddShare({share("minerals"), share("uranium"), share("gold_ore"), isFirst}, "fst_title_text",
                   isFirst ? "practice_event_won" : "practice_event_earned");
 }
 

@@ -173,6 +173,12 @@ void PracticeSquads::Learn(PracticeSquad& squad, int32_t exp) {
     }
 }
 
+int32_t PracticeSquads::ShareOf(const PracticePlayer& player) {
+    const int32_t center = DictionaryUtils::Get(*player.World, "user", "upgrades", "40100");
+    const Dictionary* item = StaticDependenciesHolder::ConfigQueryHelpers->GetConfigItemByCode(center);
+    return DictionaryUtils::GetIntOrDefault(item, "invasion_squad_reward_coef", 0);
+}
+
 // ---- What clients are told
 
 Ref<Dictionary> PracticeSquads::BriefOf(const PracticeSquad& squad) const {

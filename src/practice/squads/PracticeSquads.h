@@ -62,7 +62,8 @@ public:
 
     std::function<void(const PracticePlayer&)> Joined; // a person, by his own wish
 
-    int32_t FameOf(const PracticeSquad& squad); // of all members
+    static int32_t ShareOf(const PracticePlayer& player); // percent of what his squad wins, by his command center
+    int32_t FameOf(const PracticeSquad& squad);           // of all members
     Ref<Dictionary> BriefOf(const PracticeSquad& squad) const;
     Ref<Dictionary> DetailsOf(const PracticeSquad& squad);
     std::function<void(const PracticeSquad&, Dictionary& details)> AddScores;                      // of its tournament

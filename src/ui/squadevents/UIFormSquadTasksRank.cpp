@@ -118,6 +118,7 @@ void UIFormSquadTasksRank::SetupYourCurrentReward(const Ref<SquadEventReward>& r
         text = over + " " + std::string(Texts::NoReward.Text());
     else if (state == ENDED_WITH_REWARD)
         text = over + "\n\n" + resources;
+    SetShown(InfoPlate, state == ENDED_WITH_REWARD && !resources.empty());
     ShowText(YourCurrentRewardCounter, loading ? std::string(Dialogs::Loading.Text()) : text);
 
     const bool isEarned = !state || state == HAS_REWARD || state == ENDED_WITH_REWARD;

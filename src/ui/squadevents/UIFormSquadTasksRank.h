@@ -42,6 +42,7 @@ public:
 
     Handle<ZoText> TitleSprite, LoadingTextSprite, YourCurrentRewardLabel, YourCurrentRewardCounter,
         YourCurrentRewardConditionLabel, NextRewardLabel, NextRewardCounter, NextRewardConditionLabel;
+    Handle<SceneObject> InfoPlate; // how the prize of a finished event comes
     Handle<UIScrollList> RankScroll;
     Handle<UIButtonsMenu> ButtonsMenu;
 
@@ -66,8 +67,8 @@ private:
     BOOST_DESCRIBE_CLASS(UIFormSquadTasksRank, (UIForm),
                          (TitleSprite, LoadingTextSprite, YourCurrentRewardLabel, YourCurrentRewardCounter,
                           YourCurrentRewardConditionLabel, NextRewardLabel, NextRewardCounter, NextRewardConditionLabel,
-                          RankScroll, ButtonsMenu, Close, RewardInfoClicked, FirstPlaceConatinerInfoClicked, RowClicked,
-                          MenuItemClicked),
+                          InfoPlate, RankScroll, ButtonsMenu, Close, RewardInfoClicked, FirstPlaceConatinerInfoClicked,
+                          RowClicked, MenuItemClicked),
                          (), ())
 };
 
