@@ -160,8 +160,8 @@ static const LocalizedText& LeaveText() {
 
 static bool FightsInWar() {
     const LibModel& model = *Holder::LibModel;
-    if (SquadWarHelper::IsSquadWarV2()) return Holder::SquadWarHelper->PlayerLootIsVisible();
-    return model.GetOurSquadWarMemberData() && SyncData::WarStateIsActiveOrPreparing(model.GetWarState());
+    return SyncData::WarStateIsActiveOrPreparing(model.GetWarState()) &&
+           (SquadWarHelper::IsSquadWarV2() || model.GetOurSquadWarMemberData());
 }
 
 void SquadTool::SquadLeaveHandler() {
