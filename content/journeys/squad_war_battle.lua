@@ -35,6 +35,9 @@ pass(5)
 picture("war_after")
 expect("attacks before", before, "1/10")
 expect("attacks now", attacks(), "2/10")
+local function digits(name) return (texts_of(name):gsub("%D", "")) end
+local promised = digits("UIFormSquadWarMainMVVM/#Loot/#Minerals")
+expect("whether he is promised something", #promised > 3, true)
 wait_for_checker()
 expect("the verdict", last_raid("is_checked"), "True")
 
@@ -60,6 +63,9 @@ tap("UIFormInboxButton/#Button")
 wait_for_object("UIFormMVVMInbox/=Your loot")
 pass(3)
 picture("war_letter")
+if texts_of("UIFormMVVMInbox"):find("First Light has beaten") then
+    expect("whether he gets what was promised", digits("UIFormMVVMInbox"):find(promised, 1, true) ~= nil, true)
+end
 local minerals = has("minerals")
 tap("UIFormMVVMInbox/=Your loot")
 pass(3)

@@ -9,7 +9,7 @@ struct PracticeWarAttack {
     std::string Attacker, Defender;
     int32_t StartedAt = 0, EndedAt = 0; // server seconds
     int32_t Stars = 0, Percent = 0;
-    int32_t Minerals = 0, Uranium = 0, GoldOre = 0; // The war's end pays a share of these.
+    int32_t Minerals = 0, Uranium = 0, GoldOre = 0; // when the war is won; else its end pays a share
     int32_t Raid = 0;                               // 0: no replay
     bool IsReckoned = false;                        // The checker has still to fight this computer's attack.
     bool IsOpen = false;                            // The player has not told its end. He may be away since.

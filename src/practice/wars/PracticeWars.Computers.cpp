@@ -115,14 +115,14 @@ void PracticeWars::TakeResult(PracticeWarAttack& attack, const Dictionary& battl
     TakeLoot(attack);
 }
 
-// As much as the defender's command center promises for all of his base.
+// What a won war pays: twice as much as the base yields at once.
 void PracticeWars::TakeLoot(PracticeWarAttack& attack) const {
     const PracticePlayer* defender = _game.Squads().PlayerNamed(attack.Defender);
     const Dictionary* center = defender ? StaticDependenciesHolder::ConfigQueryHelpers->GetConfigItemByCode(
                                               RaidSide{.World = defender->World}.Number("upgrades", "40100"))
                                         : nullptr;
     const auto loot = [&](const char* key) {
-        return DictionaryUtils::GetIntOrDefault(center, key, 0) * attack.Percent / 100;
+        return 2 * DictionaryUtils::GetIntOrDefault(center, key, 0) * attack.Percent / 100;
     };
     attack.Minerals = loot("squad_war_minerals");
     attack.Uranium = loot("squad_war_uranium");
