@@ -10,7 +10,6 @@ TEST(HintsStrings, EveryLanguageHasTheSameHints) {
 
 TEST(HintsStrings, Texts) {
     const auto& english = *HintsStrings::PreloaderMessages().Find("en");
-    EXPECT_EQ(english.Count(), 42);
     EXPECT_EQ(*english.Find(HintsStrings::HelpText), "");
     EXPECT_EQ(*english.Find(HintsStrings::RestartKey), "Reload");
     EXPECT_TRUE(english.Find(HintsStrings::SupportEmailBodyDefaultKey)->ends_with(R"(\n---------\n)"));

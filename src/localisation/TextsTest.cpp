@@ -1,3 +1,4 @@
+#include "config/HintsStrings.h"
 #include "engine/base/text/Strings.h"
 #include "engine/scene/Application.h"
 #include "engine/scene/Files.h"
@@ -13,7 +14,7 @@
 namespace orvanta {
 namespace {
 
-OrderedMap<std::string, std::string> TextsOf(const std::string& language) { // of content/texts
+OrderedMap<std::string, std::string> TextsOf(const std::string& language) { // of content/texts, and the client's own
     OrderedMap<std::string, std::string> texts;
     std::string all;
     for (const std::string& path : PracticeContent::TextFiles(Application::StreamingFolder(), language))
@@ -23,6 +24,8 @@ OrderedMap<std::string, std::string> TextsOf(const std::string& language) { // o
         if (line.empty() || line.front() == '#' || sign == line.npos) continue;
         EXPECT_TRUE(texts.Add(line.substr(0, sign), line.substr(sign + 3))) << language << " has it twice: " << line;
     }
+    if (const auto* own = GlobalConstants::HintsStrings::PreloaderMessages().Find(language))
+        for (const auto& [key, text] : *own) texts.Add(key, text);
     return texts;
 }
 
