@@ -200,6 +200,8 @@ void PracticeProcess::KeepAlive() try {
         for (std::string line; line = ReadLine(_answer), !line.empty();) TellLater(std::move(line));
         const int status = AwaitEnd();
         if (WIFEXITED(status) && WEXITSTATUS(status) != 0) return Frame::Post([] { Application::Quit(1); });
+        if (WIFSIGNALED(status) && WTERMSIG(status) != SIGKILL && WTERMSIG(status) != SIGTERM)
+            zoLog::Error("PracticeProcess", std::string("The practice server crashed: ") + strsignal(WTERMSIG(status)));
         if (!SpawnAgain()) return;
         std::string notices;
         AwaitSettings(notices);

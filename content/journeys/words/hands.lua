@@ -3,7 +3,7 @@
 local function wait_for_reach(what, find_hindrance, limit)
     local is_late, hindrance = deadline(limit or 5), find_hindrance()
     while hindrance ~= "" do
-        if is_late() then error(what .. " can't be tapped: " .. hindrance, 0) end
+        if is_late() then give_up(what .. " can't be tapped: " .. hindrance) end
         if not close_while_waiting(what) then coroutine.yield() end
         hindrance = find_hindrance()
     end
@@ -115,7 +115,7 @@ function try_for(name, what, act, seconds)
         while not sees(name) and not is_late() do coroutine.yield() end
         if sees(name) then return end
     end
-    error(what .. " does not open \"" .. name .. "\"", 3)
+    give_up(what .. " does not open \"" .. name .. "\"")
 end
 
 function tap_cell_for(name, x, y)

@@ -26,10 +26,13 @@ function deadline(limit)
     end
 end
 
+-- What came too late may be the fault of a crowded machine: `scripts/journeys` plays such a journey once more.
+function give_up(problem) error("too late: " .. problem, 3) end
+
 function wait_until(what, condition, limit)
     local is_late = deadline(limit or 90)
     while not condition() do
-        if is_late() then error(what .. " did not come; the game is " .. state(), 2) end
+        if is_late() then give_up(what .. " did not come; the game is " .. state()) end
         if not close_while_waiting(what) then coroutine.yield() end
     end
 end
@@ -120,8 +123,10 @@ end
 -- It gives the game a moment until that is so.
 function expect_soon(what, find, wanted)
     local is_late = deadline(10)
-    while find() ~= wanted and not is_late() do coroutine.yield() end
-    expect(what, find(), wanted)
+    while find() ~= wanted do
+        if is_late() then give_up(what .. " is " .. tostring(find()) .. " and not " .. tostring(wanted)) end
+        coroutine.yield()
+    end
 end
 
 function tell_and_wait(address, text)

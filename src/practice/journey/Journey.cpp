@@ -414,6 +414,7 @@ Task<> Journey::Play() {
             _script->Run(TextOf(path), std::filesystem::path(path).stem().string());
         _script->Run("journey(function() " + TextOf(_options.File) + "\nend)", "journey");
         while (Step()) {
+            _framesSincePress = Input::Touches().empty() ? _framesSincePress + 1 : 0;
             FollowCommands();
             co_await Frame::Next();
             _watch->Step();
@@ -429,16 +430,19 @@ Task<> Journey::Play() {
     Application::Quit(Report(failure));
 }
 
-// The log names each command that the game gives, after a tap or by itself. What the script orders does not count.
+// The log names each command that the game gives right after a press. Neither what it gives by itself counts nor what
+// the script orders.
 void Journey::FollowCommands() {
     LibProcessor* processor = Holder::LibProcessor.Get();
     if (_followsCommands || !processor || !processor->SendRequest) return;
     _followsCommands = true;
+    constexpr int32_t mostFrames = 2; // Some buttons ask the rules first.
     processor->SendRequest = [this, send = processor->SendRequest,
                               given = std::set<std::string>()](Ref<SystemRequest> request, ActionType type) mutable {
         for (const Ref<Dictionary>& record : request->Actions) {
             const std::string name = (*record)["cmd"].ToText();
-            if (!_isInScript && given.insert(name).second) std::fprintf(stderr, "given: %s\n", name.c_str());
+            if (!_isInScript && _framesSincePress <= mostFrames && given.insert(name).second)
+                std::fprintf(stderr, "given: %s\n", name.c_str());
         }
         send(std::move(request), type);
     };

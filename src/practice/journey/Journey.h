@@ -56,6 +56,7 @@ private:
     std::unique_ptr<ScriptHost> _script;
     std::unique_ptr<JourneyWatch> _watch;
     bool _followsCommands = false, _isInScript = false;
+    int32_t _framesSincePress = 1000;
     int32_t _untold = 0;         // requests that the practice server has not answered yet
     double _passing = 0;         // seconds that the script lets go by
     double _longestFrame = 2;    // so many of them at once
