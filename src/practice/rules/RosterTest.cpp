@@ -67,9 +67,11 @@ TEST_F(Roster, RulesKnowEveryCommandWhereItIsSent) {
         bool ByPlayer;
     };
     std::map<std::string, Sent, std::less<>> commands;
-    for (const std::string& path : PracticeFiles::Below("src/sync/commands", ".h"))
-        for (const RegexMatch& found : declared.All(PracticeFiles::Text(path)))
+    for (const std::string& path : PracticeFiles::Below("src/sync/commands", ".h")) {
+        const std::string text = PracticeFiles::Text(path);
+        for (const RegexMatch& found : declared.All(text))
             commands[std::string(*found.Group(1))] = {std::string(*found.Group(3)), found.Group(2) == "Global"};
+    }
     ASSERT_FALSE(commands.empty()) << "the tests run in the project's folder";
 
     const Dictionary& actions = Section("actions");
@@ -86,7 +88,8 @@ TEST_F(Roster, RulesKnowEveryCommandWhereItIsSent) {
     std::set<std::string> unknown;
     for (const std::string& path : PracticeFiles::Below("src", ".cpp")) {
         if (path.ends_with("Test.cpp") || path.starts_with("src/debug/")) continue;
-        for (const RegexMatch& found : made.All(PracticeFiles::Text(path))) {
+        const std::string text = PracticeFiles::Text(path);
+        for (const RegexMatch& found : made.All(text)) {
             const auto command = commands.find(*found.Group(1));
             if (command == commands.end()) continue;
             const bool byPlayer = command->second.ByPlayer || found.Group(2);

@@ -23,12 +23,13 @@ private:
     std::shared_ptr<const Names> _names;
 };
 
-class Regex { // compiled once, used often; keeps no text
+class Regex { // compiled once, used often; keeps no text, so what it finds must not outlive the text
 public:
     explicit Regex(std::string_view pattern, bool anyCase = false); // FormatError for a bad pattern
     bool Test(std::string_view text) const;
     RegexMatch First(std::string_view text, size_t from = 0) const;
     std::vector<RegexMatch> All(std::string_view text) const;
+    template <std::same_as<std::string> Temporary> std::vector<RegexMatch> All(Temporary&& text) const = delete;
     std::string Replace(std::string_view text, std::string_view with) const; // `with` knows $1, ${name}, $& and $$
     std::string Replace(std::string_view text, const std::function<std::string(const RegexMatch&)>& with) const;
 
