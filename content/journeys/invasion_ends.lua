@@ -1,6 +1,6 @@
 -- situation: invaded
--- He wins a camp and goes away without its prize. When he comes back, the invasion is over, and all of the prize and his
--- share of the squad's trophy lie in the inbox.
+-- He wins a camp and goes away without its prize. When he comes back, the invasion is over, and all of the prize and
+-- his share of the squad's trophy lie in the inbox.
 -- cannot bear letters: it takes the first ones
 fly_to_invasion()
 tap("UIFormInvasionCampaignEvent/#AttackButton")

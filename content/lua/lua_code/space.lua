@@ -217,8 +217,9 @@ local function endInvasions(at, finished)
         local campaign = record("campaign_missions", code).campaign_id
         if world.get("invasion", campaign, code) == CLAIMABLE then
             local item = asteroidOfCampaign(campaign)
-            local isRunning = isInvasionTime(item, at) and world.get("invasion", campaign, "began") == item.campaign_start
-            if campaign == finished or not isRunning then payCheckpoint(code, keepUnclaimed) end
+            local isPresent = world.get("invasion", campaign, "began") == item.campaign_start
+            local isRunning = isPresent and isInvasionTime(item, at) and campaign ~= finished
+            if not isRunning then payCheckpoint(code, keepUnclaimed) end
         end
     end
 end
