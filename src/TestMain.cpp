@@ -3,6 +3,7 @@
 #include "core/services/ForgetServices.h"
 #include "core/settings/StartSettings.h"
 #include "engine/base/TestHeap.h"
+#include "engine/outside/CrashNote.h"
 #include "engine/scene/QualitySettings.h"
 #include "engine/scene/Screen.h"
 
@@ -59,6 +60,7 @@ private:
 int main(int count, char** arguments) {
     // A practice server starts its own program to have battles fought again.
     if (count > 1 && std::string_view(arguments[1]) == "--checker") return 0;
+    CrashNote::WriteTo("");
     testing::InitGoogleMock(&count, arguments);
     testing::UnitTest::GetInstance()->listeners().Append(new EndOfTest);
     // As in the game, errors that a test provokes are no news.

@@ -13,6 +13,7 @@
 #include "engine/base/tasks/Frame.h"
 #include "engine/base/text/Json.h"
 #include "engine/draw/Camera.h"
+#include "engine/outside/CrashNote.h"
 #include "engine/outside/LocalServices.h"
 #include "engine/scene/Application.h"
 #include "engine/scene/SceneObject.h"
@@ -113,6 +114,7 @@ void CrashReportHelper::InitializeCrashReport() {
     options.BeforeSend = &AddArea;
     Service().Start(std::move(options));
     Initialized = true;
+    if (const std::string crash = CrashNote::Take(); !crash.empty()) Service().ReportMessage(crash, ReportLevel::Fatal);
 }
 
 CrashReportHelper::CrashReportHelper(LoggerOf<CrashReportHelper>& logger, BuildSettingsAsset& buildSettings,

@@ -6,6 +6,7 @@
 #include "engine/outside/CrashReports.h"
 #include "engine/scene/Application.h"
 #include "engine/scene/ContentTest.h"
+#include "engine/scene/Files.h"
 #include "platform/links/LaunchOptions.h"
 #include "platform/support/SupportDataProvider.h"
 
@@ -74,6 +75,14 @@ TEST_F(CrashReportHelperTest, ErrorsInTheLogBecomeReports) {
     // The report goes out also when the log can't be attached.
     EXPECT_EQ(Told(), "exception the cause; ");
     EXPECT_TRUE(reports.Scope.Attachments().empty());
+}
+
+TEST_F(CrashReportHelperTest, TheNextStartReportsACrashOnce) {
+    constexpr std::string_view note = "it crashed\n";
+    Files::Write(Application::DataFolder() + "/crash.txt", Bytes(note.begin(), note.end()));
+    CrashReportHelper::InitializeCrashReport();
+    CrashReportHelper::InitializeCrashReport();
+    EXPECT_EQ(Told(), "4 it crashed\n; ");
 }
 
 TEST_F(CrashReportHelperTest, TellsWhatWasGoingOn) {

@@ -14,9 +14,9 @@ namespace {
 
 // The program's own functions are not among its dynamic symbols: their names stand in the file's symbol table, which is
 // looked at in place, since it can be larger than the program.
-class SymbolTable {
+class ProgramFile {
 public:
-    SymbolTable() {
+    ProgramFile() {
         int file = open("/proc/self/exe", O_RDONLY | O_CLOEXEC);
         struct stat status {};
         if (file < 0 || fstat(file, &status) != 0) return;
@@ -32,12 +32,8 @@ public:
             if (section.sh_type != SHT_SYMTAB || section.sh_link >= sections.size()) continue;
             const Elf64_Shdr& names = sections[section.sh_link];
             _names = View<char>(names.sh_offset, names.sh_size);
-            for (const Elf64_Sym& symbol : View<Elf64_Sym>(section.sh_offset, section.sh_size / sizeof(Elf64_Sym))) {
-                if (ELF64_ST_TYPE(symbol.st_info) == STT_FUNC && symbol.st_size > 0 && symbol.st_name < _names.size())
-                    _functions.push_back({symbol.st_value, static_cast<uint32_t>(symbol.st_size), symbol.st_name});
-            }
+            _symbols = View<Elf64_Sym>(section.sh_offset, section.sh_size / sizeof(Elf64_Sym));
         }
-        std::sort(_functions.begin(), _functions.end(), [](auto& a, auto& b) { return a.start < b.start; });
         dl_iterate_phdr(
             [](dl_phdr_info* info, size_t, void* base) {
                 // The program itself comes first.
@@ -47,13 +43,47 @@ public:
             &_base);
     }
 
+    std::span<const Elf64_Sym> Symbols() const { return _symbols; }
+    bool IsFunction(const Elf64_Sym& symbol) const {
+        return ELF64_ST_TYPE(symbol.st_info) == STT_FUNC && symbol.st_size > 0 && symbol.st_name < _names.size();
+    }
+    const char* NameOf(uint32_t name) const { return _names.data() + name; }
+    // In the file. A return address lies behind its call.
+    uintptr_t CallBefore(const void* place) const { return reinterpret_cast<uintptr_t>(place) - 1 - _base; }
+
+private:
+    template <class T> std::span<const T> View(size_t offset, size_t count) const { // none: it would leave the file
+        if (offset > _image.size() || count > (_image.size() - offset) / sizeof(T)) return {};
+        return {reinterpret_cast<const T*>(_image.data() + offset), count};
+    }
+
+    std::span<const char> _image, _names;
+    std::span<const Elf64_Sym> _symbols;
+    uintptr_t _base = 0;
+};
+
+const ProgramFile& TheFile() {
+    // Errors are written until the very end of the program.
+    static const ProgramFile& file = *new ProgramFile;
+    return file;
+}
+
+class SymbolTable { // sorted, as errors are many
+public:
+    SymbolTable() {
+        for (const Elf64_Sym& symbol : TheFile().Symbols()) {
+            if (TheFile().IsFunction(symbol))
+                _functions.push_back({symbol.st_value, static_cast<uint32_t>(symbol.st_size), symbol.st_name});
+        }
+        std::sort(_functions.begin(), _functions.end(), [](auto& a, auto& b) { return a.start < b.start; });
+    }
+
     const char* NameAt(uintptr_t place) const {
-        place -= _base;
         auto next = std::upper_bound(_functions.begin(), _functions.end(), place,
                                      [](uintptr_t at, const Function& function) { return at < function.start; });
         if (next == _functions.begin()) return nullptr;
         const Function& function = *--next;
-        return place < function.start + function.size ? _names.data() + function.name : nullptr;
+        return place < function.start + function.size ? TheFile().NameOf(function.name) : nullptr;
     }
 
 private:
@@ -61,28 +91,31 @@ private:
         uintptr_t start;
         uint32_t size, name;
     };
-    template <class T> std::span<const T> View(size_t offset, size_t count) const { // none: it would leave the file
-        if (offset > _image.size() || count > (_image.size() - offset) / sizeof(T)) return {};
-        return {reinterpret_cast<const T*>(_image.data() + offset), count};
-    }
-
-    std::span<const char> _image, _names;
     std::vector<Function> _functions;
-    uintptr_t _base = 0;
 };
 
 } // namespace
 
 std::string FunctionAt(const void* place) {
-    // Errors are written until the very end of the program.
     static const SymbolTable& table = *new SymbolTable;
-    // A return address lies behind its call.
-    const char* name = table.NameAt(reinterpret_cast<uintptr_t>(place) - 1);
+    const char* name = table.NameAt(TheFile().CallBefore(place));
     Dl_info info;
     if (!name && dladdr(place, &info)) name = info.dli_sname;
-    if (!name) return {};
-    std::unique_ptr<char, void (*)(void*)> text(abi::__cxa_demangle(name, nullptr, nullptr, nullptr), std::free);
-    return text ? text.get() : name;
+    return name ? Readable(name) : std::string();
+}
+
+const char* LinkNameAt(const void* place) {
+    const uintptr_t call = TheFile().CallBefore(place);
+    for (const Elf64_Sym& symbol : TheFile().Symbols())
+        if (call >= symbol.st_value && call - symbol.st_value < symbol.st_size && TheFile().IsFunction(symbol))
+            return TheFile().NameOf(symbol.st_name);
+    Dl_info info;
+    return dladdr(place, &info) ? info.dli_sname : nullptr;
+}
+
+std::string Readable(const char* linkName) {
+    std::unique_ptr<char, void (*)(void*)> text(abi::__cxa_demangle(linkName, nullptr, nullptr, nullptr), std::free);
+    return text ? text.get() : linkName;
 }
 
 } // namespace orvanta

@@ -10,6 +10,7 @@
 #include "engine/base/text/Strings.h"
 #include "engine/draw/DrawSystem.h"
 #include "engine/draw/ScreenShot.h"
+#include "engine/outside/CrashNote.h"
 #include "engine/scene/EnginePrefs.h"
 #include "engine/scene/Files.h"
 #include "engine/scene/FrameOrder.h"
@@ -192,6 +193,7 @@ Application::Application(ApplicationOptions options) {
     Window::Open(options, isHeadless ? 0 : DrawSystem::WindowFlags());
     program = Program{std::move(options), std::move(data)};
     program.IsOpen = true;
+    CrashNote::WriteTo(DataFolder() + "/crash.txt");
     Files::DeleteLeftovers(DataFolder());
     program.FrameStart = Clock::now();
     Guarded([] { DrawSystem::Start(Window::Native()); });
