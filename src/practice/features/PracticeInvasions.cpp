@@ -186,11 +186,8 @@ void PracticeInvasions::PayShare(PracticePlayer& player, int32_t stars) {
     const Dictionary* reached = nullptr;
     for (const auto& [level, value] : *Section("invasion_squad_rewards"))
         if (Int(*value.AsDictionary(), "stars_total", 0) <= stars) reached = value.AsDictionary();
-    const std::string center = std::to_string(DictionaryUtils::Get(*player.World, "user", "upgrades", "40100"));
-    const Dictionary* item = (*Section("items"))[center].AsDictionary();
-    const int32_t percent = DictionaryUtils::GetIntOrDefault(item, "invasion_squad_reward_coef", 0);
-    if (!reached || percent == 0) return;
-    const auto share = [&](const char* good) { return Int(*reached, good, 0) * percent / 100; };
+    if (!reached) return;
+    const auto share = [&](const char* good) { return Int(*reached, good, 0) * PracticeSquads::ShareOf(player) / 100; };
     PracticeLetters(_game, player)
         .AddShare({share("minerals"), share("uranium")}, "fsqc_trophy_info_title", "practice_trophy_part");
 }
