@@ -191,7 +191,8 @@ void PracticeSquadWars::StopWar(PracticeExchange& exchange, const Dictionary&) {
     AnnounceStages();
 }
 
-// ---- Loot. What a fighter's attacks have won is paid by the outcome, with a letter.
+// ---- Loot. What a fighter's attacks have won is paid by the outcome, with a letter, though he may have left his
+// squad.
 
 void PracticeSquadWars::PayLoot(PracticePlayer& player, const PracticeWar& war,
                                 std::span<const PracticeWarAttack> attacks) const {

@@ -38,7 +38,8 @@ TEST(PracticeSquadWarsTest, UnitsThatASquadHasGivenDefendTheWarBaseInEveryAbsenc
     EXPECT_GT(attacks, 0);
 }
 
-// His program was killed in the middle of the battle, and the game lies closed until long after the war.
+// His program was killed in the middle of the battle, his squad has sent him away, and the game lies closed until long
+// after the war.
 TEST(PracticeSquadWarsTest, AnAttackThatIsCutOffBringsItsLootWithTheWarsEnd) {
     LiveFrames frames;
     practice::TestServer server(frames, "war");
@@ -84,6 +85,14 @@ TEST(PracticeSquadWarsTest, AnAttackThatIsCutOffBringsItsLootWithTheWarsEnd) {
                                               {"damage_done", damage},
                                               {"deployed_units", deployed}}));
     player.Hub = nullptr;
+    server.Restart([&](Dictionary& saved) {
+        const auto others = New<List>();
+        Dictionary& squad = *(*saved["Squads"].AsList())[0].AsDictionary();
+        for (const Value& member : *squad["Members"].AsList())
+            if ((*member.AsDictionary())["Name"].ToText() != player.Name) others->Add(member);
+        ASSERT_LT(others->Count(), squad["Members"].AsList()->Count());
+        squad.Set("Members", others);
+    });
     server.Rest(2 * 86400);
     player.Connect();
     const Ref<Dictionary> answer = player.Synchronise({}, true);
