@@ -21,12 +21,24 @@ std::string Job::Name() const {
     return std::string(_routine.Name());
 }
 
-void Job::start() {
-    if (Routines* runner = Runner()) {
-        debugLog("Started");
-        _started = _running = true;
-        runner->Start(doWork(this));
+// Whoever keeps a job is often kept by its work. That goes as soon as nobody will step it any more.
+struct Job::RoutineHold {
+    Ref<Job> job;
+    ~RoutineHold() {
+        const auto children = std::exchange(job->_childJobQueue, {});
+        job->_routine = {};
     }
+};
+
+void Job::start() {
+    Routines* const runner = Runner();
+    if (!runner) { // What loads while the program ends still starts jobs.
+        const RoutineHold endsNow{this};
+        return;
+    }
+    debugLog("Started");
+    _started = _running = true;
+    runner->Start(doWork(this));
 }
 
 Routine Job::startAsRoutine() {
@@ -38,12 +50,6 @@ Routine Job::startAsRoutine() {
             (runner != nullptr ? *runner : JobManager::instance()->GetRoutines()).Start(self->doWork(self)));
     }(this);
 }
-
-// Whoever keeps a job is often kept by its routine: that ends with the work, also when the program does.
-struct Job::RoutineHold {
-    Ref<Job> job;
-    ~RoutineHold() { job->_routine = {}; }
-};
 
 Routine Job::doWork(Ref<Job> self) {
     const RoutineHold hold{self};

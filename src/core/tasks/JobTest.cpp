@@ -83,17 +83,21 @@ TEST_F(Jobs, LeaveNothingOfAnOwnerWhoKeepsThem) {
                     while (left-- > 0) co_yield Step();
                 }(this, steps),
                 false);
+            job->addChildJob(Job::make([](Ref<Owner> self) -> Routine { co_yield Step(); }(this), false));
             job->start();
         }
         Ref<Job> job;
     };
     New<Owner>()->Work(0);
+    Frame();
     EXPECT_EQ(Told(), "gone ");
     New<Owner>()->Work(9);
     Frame();
     EXPECT_EQ(Told(), "");
     DestroyObject(&JobManager::instance()->GetSceneObject());
     Frame();
+    EXPECT_EQ(Told(), "gone ");
+    New<Owner>()->Work(9); // Nobody is left to step it.
     EXPECT_EQ(Told(), "gone ");
 }
 
