@@ -102,13 +102,9 @@ void PracticeWars::Plan(const PracticeWar& war) {
         for (int32_t number = war.AttacksBy(fighter.Name); number < 2; ++number)
             agenda.Add(first + number * fighting / 2, attackName, fighter.Name, war.Id);
     }
-    PlanEnd(war);
+    const int32_t end = std::max(war.End + (war.IsOlder ? 0 : Counting), Seconds());
+    agenda.Add(end, endName, std::to_string(war.Squad), war.Id);
     agenda.Add(Seconds(), stageName, "", war.Id); // Both squads hear of it.
-}
-
-void PracticeWars::PlanEnd(const PracticeWar& war) {
-    const int32_t at = std::max(war.End + (war.IsOlder ? 0 : Counting), Seconds());
-    _game.Agenda().Add(at, endName, std::to_string(war.Squad), war.Id);
 }
 
 SquadWarState PracticeWars::StateOf(int32_t squad) {
@@ -442,7 +438,6 @@ void PracticeWars::Finish(const Raid& raid) {
     if (war->IsSettled) return TakeLate(*war, *attack, *raid.Command);
     attack->EndedAt = std::min(attack->EndedAt, Seconds());
     TakeResult(*attack, *raid.Command);
-    PlanEnd(*war);
 }
 
 // The outcome stands, but what he has looted since his last save is still his.
@@ -461,12 +456,10 @@ void PracticeWars::Forget(const Raid& raid) {
     if (!war) return;
     const auto attack = std::ranges::find(war->Attacks, raid.Id, &PracticeWarAttack::Raid);
     if (attack == war->Attacks.end()) return;
-    if (war->IsSettled) { // It has been counted.
-        attack->IsOpen = false;
-        return;
-    }
-    war->Attacks.erase(attack);
-    PlanEnd(*war);
+    if (war->IsSettled)
+        attack->IsOpen = false; // It has been counted.
+    else
+        war->Attacks.erase(attack);
 }
 
 } // namespace orvanta

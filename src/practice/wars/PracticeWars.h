@@ -91,8 +91,7 @@ private:
     int32_t Lead(const PracticeFighter& attacker, const PracticeFighter& defender) const; // in Command Centres
     void BeginRound(int32_t id);
     void EnterStage(int32_t round);
-    void Plan(const PracticeWar& war);    // all that will happen in it by itself
-    void PlanEnd(const PracticeWar& war); // It may have waited for a battle.
+    void Plan(const PracticeWar& war); // all that will happen in it by itself
     PracticeWar* WarWith(std::string_view fighter, int32_t id) const;
     void LetAttack(const PracticeAppointment& attack);
     void TakeFought(PracticeWar& war);
