@@ -105,19 +105,19 @@ std::vector<PracticeContent::Source> PracticeContent::Look() const {
 bool PracticeContent::Refresh(int64_t now) {
     std::vector<Source> sources = Look();
     const int64_t week = PracticeConfig::StartOfWeek(now);
-    if (sources == _sources && week == _week) return false;
-    _week = week;
+    if (sources == _sources && week == _latest.Week) return false;
     _sources = std::move(sources);
-    Pack();
+    _latest.Week = week;
+    _played = Situation(_folder, _situation);
+    _computerPlayers = Situation::OfComputerPlayers(_folder);
+    _latest = OfWeek(week);
     return true;
 }
 
-void PracticeContent::Pack() {
-    _played = Situation(_folder, _situation);
-    const PracticeConfig config(_folder + "/config", _played->Recipe()["config"].AsDictionary(), _week);
+PracticeEdition PracticeContent::OfWeek(int64_t week) {
+    const PracticeConfig config(_folder + "/config", _played->Recipe()["config"].AsDictionary(), week);
     for (const std::string& place : config.Conflicts())
         zoLog::Error("PracticeContent", "Another file has said something else before " + place);
-    _computerPlayers = Situation::OfComputerPlayers(_folder);
     const Ref<Dictionary>& sections = config.Sections();
     const auto locales = New<Dictionary>(), versions = New<Dictionary>();
     const auto languages = New<List>();
@@ -135,7 +135,7 @@ void PracticeContent::Pack() {
     for (const auto& [name, part] : *contents) parts->Set(name, Listed(Json::Write(Record({{"configs", part}}))));
     versions->Set("config_parts", parts);
     versions->Set("locales", locales);
-    _latest = {versions, sections};
+    return {week, versions, sections};
 }
 
 Ref<Dictionary> PracticeContent::PartsOf(const Dictionary& config) {

@@ -6,7 +6,8 @@
 
 namespace orvanta {
 
-struct PracticeEdition {      // what the content says at one time, in one week
+struct PracticeEdition {      // what the content says at one time
+    int64_t Week = 0;         // the first second of the one with whose events it says it
     Ref<Dictionary> Versions; // "configs" of an answer
     Ref<Dictionary> Config;   // all sections, as the client gets them
 };
@@ -20,6 +21,7 @@ public:
 
     bool Refresh(int64_t now); // true: a file or the week has changed, and what is listed with it
     const PracticeEdition& Latest() const { return _latest; }
+    PracticeEdition OfWeek(int64_t week); // what the files of today say in that one
     // Of the edition that the game goes by at this moment
     const Ref<Dictionary>& Versions() const { return _present.Versions; }
     const Ref<Dictionary>& Config() const { return _present.Config; }
@@ -49,12 +51,10 @@ private:
         bool operator==(const Source&) const = default;
     };
     std::vector<Source> Look() const;
-    void Pack();
     Ref<Dictionary> Listed(std::string_view text); // keeps the download
 
     std::string _folder, _situation;
     std::vector<Source> _sources;
-    int64_t _week = 0;                                    // the first second of the week that was packed
     std::map<std::string, Bytes, std::less<>> _downloads; // by checksum
     PracticeEdition _latest, _present;
     std::optional<Situation> _played;

@@ -364,6 +364,15 @@ Task<> PracticeGame::SettleAbsence(Ref<PracticePlayer> player) {
     for (const Return& settle : _onReturn) co_await settle(player);
 }
 
+// The server may have been closed since, over the end of a week.
+Task<> PracticeGame::RecallRules(Ref<PracticePlayer> player) {
+    Session& session = _sessions[player->Uid];
+    if (session.Edition || player->Week == 0 || player->Week == _newest->Content.Week) co_return;
+    const PracticeEdition content = _content.OfWeek(player->Week);
+    std::shared_ptr<PracticeRules::Book> rules = co_await _rules.Load(content.Versions);
+    session.Edition = std::make_shared<Edition>(Edition{content, std::move(rules)});
+}
+
 void PracticeGame::TellOfBattle(const PracticePlayer& player, const Raid& raid) const {
     for (const Battle& take : _onBattle) take(player, raid);
 }
@@ -388,6 +397,7 @@ Ref<Dictionary> PracticeGame::Answer(PracticePlayer& player, const SystemRequest
         player.Locale = request.Locale.value_or(player.Locale);
         CarryAll(exchange);
         if (BeginsSession(request)) session.Edition = _newest;
+        player.Week = session.Edition->Content.Week;
     }
     const Turn present(*this, session.Edition);
     exchange.NeedsWorld = (exchange.NeedsWorld || request.NeedWorld == 1) && !isStranger;

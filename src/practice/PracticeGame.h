@@ -59,6 +59,7 @@ public:
     using Return = std::function<Task<>(Ref<PracticePlayer> player)>;
     void OnReturn(Return settle) { _onReturn.push_back(std::move(settle)); }
     Task<> SettleAbsence(Ref<PracticePlayer> player);
+    Task<> RecallRules(Ref<PracticePlayer> player); // by which he has ordered what his program still holds
     // After a player's battle against another base, in a war as well, however it came to its end
     using Battle = std::function<void(const PracticePlayer& player, const Raid& raid)>;
     void OnBattle(Battle take) { _onBattle.push_back(std::move(take)); }

@@ -169,6 +169,8 @@ Task<Bytes> PracticeHub::Synchronise(Ref<PracticeSession> session, SyncQueueActi
     const Ref self(this);
     SyncQueueActiveTransportResponse response;
     if (!request.Request) throw RpcError(RpcCode::Unknown, "there is no request");
+    const auto& commands = request.Request->StringifiedActions;
+    if (commands && !commands->empty()) co_await _game.RecallRules(session->Player);
     if (request.Request->NeedWorld == 1) co_await _game.SettleAbsence(session->Player);
     if (const Ref<Dictionary> answer = _game.Answer(*session->Player, *request.Request)) {
         const std::string text = Json::Write(_game.Distort ? _game.Distort(answer) : answer);

@@ -24,11 +24,13 @@ public:
     Ref<Dictionary> World;
     int32_t LastCommand = 0; // its counter: what comes again is dropped
     int32_t HeardAt = 0;     // when his program last gave a sign of life
+    int64_t Week = 0;        // by whose events he plays: its first second
     OrderedMap<std::string, PracticeNote> Notes;
     // Features remember here what is no part of his world, each under its name.
     Ref<Dictionary> Kept = New<Dictionary>();
 
-    BOOST_DESCRIBE_CLASS(PracticePlayer, (), (Uid, Name, IsNameless, World, LastCommand, HeardAt, Notes, Kept), (), ())
+    BOOST_DESCRIBE_CLASS(PracticePlayer, (), (Uid, Name, IsNameless, World, LastCommand, HeardAt, Week, Notes, Kept),
+                         (), ())
 };
 
 struct PracticeChatLine {

@@ -164,13 +164,15 @@ TEST_F(PracticeServerTest, ASessionEndsByTheRulesWithWhichItHasBegun) {
     const auto nextWeek = static_cast<int32_t>(PracticeConfig::NextOf(345600, DateTime::UtcNow().UnixSeconds()));
     const std::string dates =
         Format("unlockers/1/active_till={0},unlockers/2/active_till={1}", nextWeek + 5 * 86400, nextWeek + 7 * 86400);
+    const auto resetUnlockers = [&](int32_t counter, const std::string& changes) {
+        return Json::Write(rules::Record({{"cmd", "reset_unlockers"},
+                                          {"object_code", ActionBase::GlobalCode},
+                                          {"at", nextWeek + 3600},
+                                          {"_command_counter", counter},
+                                          {"changes", changes}}));
+    };
     const auto errorOf = [&](TestPlayer& player, int32_t counter, const std::string& changes) {
-        const auto command = rules::Record({{"cmd", "reset_unlockers"},
-                                            {"object_code", ActionBase::GlobalCode},
-                                            {"at", nextWeek + 3600},
-                                            {"_command_counter", counter},
-                                            {"changes", changes}});
-        return TestPlayer::ErrorOf(player.Synchronise({Json::Write(command)}));
+        return TestPlayer::ErrorOf(player.Synchronise({resetUnlockers(counter, changes)}));
     };
     const auto hears = [&](TestPlayer& player, const char* what) {
         return frames.Until([&] { return std::ranges::count(player.Heard, what) == 1; });
@@ -192,6 +194,19 @@ TEST_F(PracticeServerTest, ASessionEndsByTheRulesWithWhichItHasBegun) {
     early.Synchronise({}, true);
     EXPECT_EQ(errorOf(early, 3, dates), "");
     EXPECT_EQ(std::ranges::count(late.Heard, "reload: all"), 0);
+
+    // His program was closed before the server heard of a command, and starts a week later.
+    early.Hub = late.Hub = nullptr;
+    server = nullptr;
+    const Ref<Dictionary> saved = KeptJson::Read(folder + "/players.json");
+    Dictionary& clock = *(*saved)["Clock"].AsDictionary();
+    clock.Set("Time", int64_t(clock["Time"].ToLong() + 7 * 86400000LL));
+    KeptJson::Write(folder + "/players.json", Json::Write(saved));
+    Start();
+    early.Connect();
+    early.SessionId.clear();
+    const Ref<Dictionary> answer = early.Synchronise({resetUnlockers(4, "")}, true);
+    EXPECT_EQ(TestPlayer::ErrorOf(answer), "");
 }
 
 TEST_F(PracticeServerTest, AGameFromBeforeTheRosterStartsAnew) {
