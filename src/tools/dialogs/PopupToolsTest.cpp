@@ -142,6 +142,20 @@ TEST_F(PopupToolsTest, TheEndOfOnePopupEndsAllThatLieOnIt) {
     EXPECT_EQ(restarts, 0);
 }
 
+// The player would have no way out of it.
+TEST_F(PopupToolsTest, NoPopupLiesUnderTheScreenThatWaitsForTheServer) {
+    Service<PopupsManager>().ShowPopups({Popup(R"({"localized": true, "buttons": [{"text": "Reload"}]})")}).Forget();
+    const Handle<UIFormPopup> popup = Shown<UIFormPopup>();
+    Service<AppGlobalState>().SetIsSyncInProgress(false);
+    Service<BlurScreenManager>().SetBlurScreen("Loading", /*showButton=*/false, false);
+    const Handle<UIFormBlurScreen> waiting = Shown<UIFormBlurScreen>();
+    ASSERT_TRUE(popup && waiting);
+    EXPECT_EQ(waiting->GetTransform().Parent(), popup->GetTransform().Parent());
+    EXPECT_LT(waiting->GetTransform().SiblingIndex(), popup->GetTransform().SiblingIndex());
+    Service<BlurScreenManager>().Destroy();
+    Service<PopupsManager>().DestroyMainPopupTool();
+}
+
 TEST_F(PopupToolsTest, AnErrorThatIsMoreThanNewsAsksForAReport) {
     const auto show = [this](bool isNews) {
         auto first = New<Errors>(), second = New<Errors>();

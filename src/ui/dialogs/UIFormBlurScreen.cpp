@@ -5,6 +5,8 @@
 #include "engine/scene/Fields.h"
 #include "ui/controls/ZO_Btn.h"
 #include "ui/dialogs/SplashScreenUtilities.h"
+#include "ui/dialogs/UIFormHouston.h"
+#include "ui/dialogs/UIFormPopup.h"
 #include "ui/text/ZoText.h"
 
 namespace orvanta {
@@ -16,12 +18,23 @@ UIFormBlurScreen::~UIFormBlurScreen() = default;
 
 void UIFormBlurScreen::OnEnable() {
     UIForm::OnEnable();
+    GoBelowPopups();
     constexpr SplashScreenUtilities::ShipPlace place{{-0.5f, 1, 14}, {24, 140, 340}};
     SplashScreenUtilities::SetupShip(false, true, true, -1, "", place, DestroyToken(),
                                      Callback<void(SceneObject*)>(this, &UIFormBlurScreen::KeepShip))
         .Forget();
     if (returnHomeButtonText)
         returnHomeButtonText->SetText(GlobalConstants::FormPlayingReplayConstants::ReturnHomeButtonText);
+}
+
+// One that came while this was loading must not lose its button.
+void UIFormBlurScreen::GoBelowPopups() {
+    const Transform* forms = GetTransform().Parent();
+    for (int32_t place = 0; forms && place < GetTransform().SiblingIndex(); ++place) {
+        const SceneObject& form = forms->Child(place).GetSceneObject();
+        if (form.GetComponent<UIFormPopup>() || form.GetComponent<UIFormHouston>())
+            return GetTransform().SetSiblingIndex(place);
+    }
 }
 
 void UIFormBlurScreen::OnDisable() {

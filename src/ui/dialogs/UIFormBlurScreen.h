@@ -35,6 +35,7 @@ public:
     Handle<SceneObject> hint;
 
 private:
+    void GoBelowPopups();
     void KeepShip(SceneObject* ship);
     void ReleaseShip();
 
