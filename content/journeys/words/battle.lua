@@ -8,6 +8,7 @@ end
 function scan(name)
     command("scan", 0, { pvp = 1, force_name = name })
     wait_for_battle("ready")
+    wait_until("the last form of the battle", function() return sees("UIFormEmoticons") end)
 end
 
 -- Everybody lands along the edge with this y, one in each frame.
