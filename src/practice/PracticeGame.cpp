@@ -373,8 +373,8 @@ Task<> PracticeGame::RecallRules(Ref<PracticePlayer> player) {
     session.Edition = std::make_shared<Edition>(Edition{content, std::move(rules)});
 }
 
-void PracticeGame::TellOfBattle(const PracticePlayer& player, const Raid& raid) const {
-    for (const Battle& take : _onBattle) take(player, raid);
+void PracticeGame::TellOfBattle(const PracticePlayer& player, const Raid& raid, Dictionary& report) const {
+    for (const Battle& take : _onBattle) take(player, raid, report);
 }
 
 static bool BeginsSession(const SystemRequest& request) {

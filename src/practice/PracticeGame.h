@@ -60,10 +60,13 @@ public:
     void OnReturn(Return settle) { _onReturn.push_back(std::move(settle)); }
     Task<> SettleAbsence(Ref<PracticePlayer> player);
     Task<> RecallRules(Ref<PracticePlayer> player); // by which he has ordered what his program still holds
-    // After a player's battle against another base, in a war as well, however it came to its end
-    using Battle = std::function<void(const PracticePlayer& player, const Raid& raid)>;
+    // After a player's battle against another base, in a war as well, however it came to its end. The report is his.
+    using Battle = std::function<void(const PracticePlayer& player, const Raid& raid, Dictionary& report)>;
     void OnBattle(Battle take) { _onBattle.push_back(std::move(take)); }
-    void TellOfBattle(const PracticePlayer& player, const Raid& raid) const;
+    void TellOfBattle(const PracticePlayer& player, const Raid& raid, Dictionary& report) const;
+    // A battle that was cut off ends when its player returns. Whoever pays for battles asks for it before that.
+    std::function<void()> TellOfCutOffBattles;
+    static constexpr int32_t WayOfCommand = 60; // Who has pressed a button in time may be heard so many seconds later.
     std::function<Ref<Dictionary>(Ref<Dictionary> answer)> Distort; // what a test makes of each answer
     // A judge carries a command out in place of `Rules().Carry`, and answers as that does.
     using Judge = std::function<std::string(PracticeExchange&, const Dictionary& command)>;

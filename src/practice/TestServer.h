@@ -1,12 +1,31 @@
 #pragma once
 
+#include "config/ConfigQueryHelpers.h"
+#include "core/services/StaticDependenciesHolder.h"
 #include "engine/scene/Application.h"
+#include "model/modifiers/ModifierValues.h"
 #include "practice/KeptJson.h"
 #include "practice/PracticeServer.h"
 #include "practice/PracticeSettings.h"
 #include "practice/TestPlayer.h"
 
 namespace orvanta::practice {
+
+// A save of the battle that this scan has begun: nothing stands any more.
+inline Ref<Dictionary> SaveOfVictory(const Dictionary& scan) {
+    const auto damage = New<Dictionary>();
+    for (const auto& [id, object] : *FindPath(&scan, {"opponent", "map"})->AsDictionary()) {
+        const Dictionary* item =
+            StaticDependenciesHolder::ConfigQueryHelpers->GetConfigItemByCode((*object.AsDictionary())["code"].ToInt());
+        if (item) damage->Set(id, (*item)["Hitpoints"]);
+    }
+    const Dictionary& system = *scan["system"].AsDictionary();
+    return rules::Record({{"opponent_uid", system["opponent_uid"]},
+                          {"opponent_world_id", system["opponent_world_id"]},
+                          {"battle_started_at", DateTime::UtcNow().UnixSeconds() * 1000},
+                          {"damage_done", damage},
+                          {"deployed_units", New<Dictionary>()}});
+}
 
 // A practice server for one test, with a folder of its own.
 class TestServer {
@@ -42,7 +61,7 @@ public:
                 if ((*one.AsDictionary())["Name"].ToText() != "raid") peaceful->Add(one);
             saved.Set("Agenda", peaceful);
             Dictionary& clock = *saved["Clock"].AsDictionary();
-            clock.Set("Skipped", clock["Skipped"].ToLong() + seconds);
+            clock.Set("Time", clock["Time"].ToLong() + seconds * 1000);
         });
     }
 

@@ -254,13 +254,19 @@ function rules.startMicroPasses(_, command)
     end
 end
 
+-- Not by the dates of today: a battle that was cut off may be reckoned in the next week.
+local function ranAt(code, at)
+    local terms, from = record("micro_passes", code), state(code, "from")
+    return at >= from and at < from + terms.till - terms.from
+end
+
 function rules.gainMicroPassResources(_, command)
     if command.pvp ~= 1 then return end
     local stars = math.max(0, math.min(tonumber(command.stars) or 0, 5))
     local victory = tonumber(command.victory) == 1 and 1 or 0
     for _, code in ipairs(sortedKeys(global_config.micro_passes)) do
         local terms = record("micro_passes", code)
-        if runs(code, command.at) then
+        if ranAt(code, command.at) then
             world.add("user", "resources", terms.resource, stars * terms.each_star + victory * terms.each_victory)
         end
     end

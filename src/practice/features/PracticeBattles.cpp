@@ -48,6 +48,9 @@ private:
     std::string JudgeBattle(PracticeExchange& exchange, const Dictionary& command);
     std::string JudgeDefence(PracticeExchange& exchange, const Dictionary& command);
     std::string Conclude(PracticePlayer& player, Raid& raid, bool claimsChanges);
+    static const Dictionary* ToldOf(const PracticePlayer& player, const Raid& raid);
+    void Report(const PracticePlayer& player, const Raid& raid);
+    void TellOfCutOff();
     void LoseGifts(const PracticePlayer& player, const Dictionary& fallen);
     void Settle(PracticePlayer& player);
     void Open(PracticeExchange& exchange, const Raid& raid);
@@ -63,7 +66,7 @@ private:
     void StartLiveReplay(PracticeSession& session, const Halvex::InstantReplayStartRequest& request);
 
     static constexpr const char* refundCommand = "return_scan_price";
-    static constexpr std::string_view openKey = "open_raid", cutShortKey = "cut_short";
+    static constexpr std::string_view openKey = "open_raid", cutShortKey = "cut_short", toldKey = "told_raid";
     static constexpr int32_t secondsBeforeBattle = 30;
 
     PracticeGame& _game;
@@ -107,6 +110,7 @@ PracticeBattles::PracticeBattles(const Server& server)
     });
     _hub.OnArrival = std::bind_front(&Raiders::CallOff, &_raiders);
     _hub.OnDeparture = std::bind_front(&Raiders::Expect, &_raiders);
+    _game.TellOfCutOffBattles = std::bind_front(&PracticeBattles::TellOfCutOff, this);
     _game.OnReturn(std::bind_front(&Raiders::Await, &_raiders));
     _game.OnWorld(std::bind_front(&PracticeBattles::ComeHome, this));
     _hub.On("InstantReplayStart", this, &PracticeBattles::StartLiveReplay);
@@ -320,11 +324,37 @@ std::string PracticeBattles::Conclude(PracticePlayer& player, Raid& raid, bool c
         _archive.Forget(raid.Id);
     } else {
         if (raid.War == 0) Rivals::TakeResult(player, Int(*raid.Command, "stars", 0));
-        _archive.Publish(raid);
+        Report(player, raid);
         _checker.Order(raid);
-        _game.TellOfBattle(player, raid);
     }
     return "";
+}
+
+// What the others have noted for the report when they were told of this battle before its end; none: they were not.
+const Dictionary* PracticeBattles::ToldOf(const PracticePlayer& player, const Raid& raid) {
+    const Dictionary* notes = (*player.Kept)[toldKey].AsDictionary();
+    return notes && Int(*notes, "id") == raid.Id ? notes : nullptr;
+}
+
+void PracticeBattles::Report(const PracticePlayer& player, const Raid& raid) {
+    Dictionary& report = _archive.Publish(raid);
+    const Dictionary* notes = ToldOf(player, raid);
+    if (!notes) return _game.TellOfBattle(player, raid, report);
+    for (const auto& [key, value] : *notes) report.Set(key, value);
+}
+
+void PracticeBattles::TellOfCutOff() {
+    constexpr int32_t patience = 60;
+    const int32_t longest = secondsBeforeBattle + ConfigConstants::battle_time / 1000 + patience;
+    for (const auto& [uid, player] : _game.State().Players) {
+        const Ref<Raid> raid = OpenRaid(*player);
+        const bool isOver = raid && raid->ScannedAt + longest <= _game.NowMilliseconds() / 1000;
+        if (!isOver || raid->Mission != 0 || !raid->Command || ToldOf(*player, *raid)) continue;
+        _archive.Reckon(*raid);
+        const auto notes = Record({{"id", raid->Id}});
+        _game.TellOfBattle(*player, *raid, *notes);
+        player->Kept->Set(toldKey, notes);
+    }
 }
 
 // What his squad has given him stands in no world, so the rules spend his own units alone.

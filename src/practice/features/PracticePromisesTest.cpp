@@ -26,13 +26,18 @@ protected:
         server.Rest(seconds);
         Load();
     }
+    int32_t Now() const {
+        return static_cast<int32_t>(FindPath(answer.get(), {"system", "download_time"})->ToLong() / 1000);
+    }
     Ref<Dictionary> Give(std::string_view name, std::initializer_list<std::pair<std::string_view, Value>> parameters,
                          bool isGlobal = true) {
-        const auto command = New<Dictionary>(parameters);
+        return Give(name, New<Dictionary>(parameters), isGlobal);
+    }
+    Ref<Dictionary> Give(std::string_view name, const Ref<Dictionary>& command, bool isGlobal = true) {
         command->Set("cmd", name);
         command->Add("object_code", isGlobal ? 40101 : 45201); // unless they name another object
         command->Add("object_id", isGlobal ? 1 : hall);
-        command->Set("at", static_cast<int32_t>(DateTime::UtcNow().UnixSeconds()));
+        command->Set("at", Now());
         command->Set("_command_counter", ++counter);
         command->Set("changes", "ignore");
         const Ref<Dictionary> heard = player.Synchronise({Json::Write(command)});
@@ -42,6 +47,20 @@ protected:
     int32_t Online(std::string_view section, std::string_view key) {
         const Value* value = FindPath(answer.get(), {"squads", "1", "onlines", player.Name, "online", section, key});
         return value ? value->ToInt() : 0;
+    }
+    // His program is killed in a battle that counts for the tournament and for his squad's task.
+    void BreakOffVictory() {
+        player.Hub = nullptr;
+        server.Restart([](Dictionary& saved) {
+            Dictionary& tournament = *FindPath(&saved, {"Kept", "tournament"})->AsDictionary();
+            tournament.Set("start_at", 0);
+            tournament.Set("squads", Record({{"1", 1}}));
+        });
+        Load();
+        Give("update_micro_passes", {});
+        Give("squad_event_accept_task", {{"task_id", 41}});
+        const Ref<Dictionary> scan = Give("scan", {});
+        Give("save_battle", practice::SaveOfVictory(*scan));
     }
     int32_t Letters(std::string_view text) {
         return static_cast<int32_t>(
@@ -115,6 +134,27 @@ TEST_F(PracticePromisesTest, TheSquadsTreesBringGiftsToWhoHasDecoratedHis) {
     };
     EXPECT_EQ(gifts(/*level=*/1), 0); // It stands there by itself.
     EXPECT_EQ(gifts(/*level=*/2), 1);
+}
+
+// He returns when the tournament and the task are over, but no prizes have been given.
+TEST_F(PracticePromisesTest, AVictoryThatWasCutOffCountsFromTheMomentInWhichItBegan) {
+    BreakOffVictory();
+    Rest(48 * 3600 + 1800);
+    EXPECT_EQ(Online("ev_ts", "41"), 1);
+    EXPECT_EQ(Letters("practice_tournament_places"), 0);
+    Rest(3600);
+    EXPECT_EQ(Letters("practice_tournament_places"), 1);
+}
+
+TEST_F(PracticePromisesTest, AVictoryThatWasCutOffIsPaidOnceWhoeverIsAway) {
+    BreakOffVictory();
+    for (int32_t time = 0; time < 2; ++time) {
+        Rest(9 * 86400);
+        EXPECT_EQ(Letters("practice_tournament_places"), 1);
+        EXPECT_EQ(Letters("practice_event_earned"), 1);
+        constexpr int32_t firstStage = 20; // with which a pass begins
+        EXPECT_GT(FindPath(answer.get(), {"world", "user", "resources", "bounty"})->ToInt(), firstStage);
+    }
 }
 
 // He sees it when the event has ended, and it comes a day later. Meanwhile he has left the squad for which he worked.

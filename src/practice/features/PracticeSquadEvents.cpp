@@ -23,7 +23,6 @@ using rules::Record;
 using State = EServerResponseEventsSquadEventState;
 
 constexpr int32_t hour = 3600, eventLength = 72 * hour, timeToFinish = 24 * hour;
-constexpr int32_t wayOfCommand = 60; // Who has pressed "Collect" in time may be heard so much later.
 
 // Squad events. Members work on tasks, one at a time, and earn points for their
 // squad. All of that stands in the players' online records, and is checked here; the rules see only their worlds.
@@ -31,6 +30,7 @@ class PracticeSquadEvents : public PracticeFeature {
 public:
     explicit PracticeSquadEvents(const Server& server) : _game(server.Game), _hub(server.Hub) {
         _game.Agenda().On(eventEnd, [this](const PracticeAppointment&) {
+            _game.TellOfCutOffBattles();
             for (const auto& [uid, player] : _game.State().Players) PayReward(*player);
             Begin();
         });
@@ -53,10 +53,10 @@ public:
         });
         for (const char* work : {"collect", "order", "upgrade"}) Count(work, work);
         Count("donate_unit", "donate");
-        _game.OnBattle([this](const PracticePlayer& player, const Raid& raid) {
+        _game.OnBattle([this](const PracticePlayer& player, const Raid& raid, Dictionary&) {
             const int32_t stars = Int(*raid.Command, "stars", 0);
-            if (stars > 0) Work(player, "stars", stars);
-            if (stars > 0) Work(player, "wins", 1);
+            if (stars > 0) Work(player, "stars", stars, raid.ScannedAt);
+            if (stars > 0) Work(player, "wins", 1, raid.ScannedAt);
         });
         _game.OnCommand("squad_event_tournament_table", [this](PracticeExchange& exchange, const Dictionary&) {
             exchange.Answer->Set("event_squads", Ranking(exchange.Player));
@@ -75,8 +75,8 @@ private:
         });
     }
     void Count(const char* command, const char* work) {
-        _game.OnCommand(command, [this, work](PracticeExchange& exchange, const Dictionary&) {
-            if (!exchange.IsRepeated) Work(exchange.Player, work, 1);
+        _game.OnCommand(command, [this, work](PracticeExchange& exchange, const Dictionary& given) {
+            if (!exchange.IsRepeated) Work(exchange.Player, work, 1, Int(given, "at", 0));
         });
     }
 
@@ -104,7 +104,7 @@ private:
     std::string Accept(const PracticePlayer& player, const Dictionary& command);
     std::string Decline(const PracticePlayer& player, const Dictionary& command);
     std::string Complete(const PracticePlayer& player, const Dictionary& command);
-    void Work(const PracticePlayer& player, const std::string& kind, int32_t amount);
+    void Work(const PracticePlayer& player, const std::string& kind, int32_t amount, int32_t at);
     bool IsDone(const PracticePlayer& player, const Dictionary& task) const;
     void TakePoints(const PracticePlayer& player, const Dictionary& task, const std::string& token);
     void EndTask(const PracticePlayer& player, const Dictionary& taken);
@@ -212,7 +212,8 @@ std::string PracticeSquadEvents::Accept(const PracticePlayer& player, const Dict
     if (doneToday >= (most ? most->ToInt() : 3)) return GlobalConstants::ActionsErrorsCodes::MaximumTasksPerDayReached;
     const int32_t till = now + Int(*task, "time", 0);
     SetTask(player, TokenOf(command), *task, code, till);
-    _game.Agenda().Add(till + wayOfCommand, taskEnd, player.Uid, Record({{"task", code}, {"till", till}}));
+    _game.Agenda().Add(till + PracticeGame::WayOfCommand, taskEnd, player.Uid,
+                       Record({{"task", code}, {"till", till}}));
     return "";
 }
 
@@ -257,13 +258,16 @@ void PracticeSquadEvents::EndTask(const PracticePlayer& player, const Dictionary
     if (isStillHis && task && IsDone(player, *task)) TakePoints(player, *task, /*token=*/"");
 }
 
-void PracticeSquadEvents::Work(const PracticePlayer& player, const std::string& kind, int32_t amount) {
+// A battle counts from its begin on, and may be reckoned when nobody can collect the task any more.
+void PracticeSquadEvents::Work(const PracticePlayer& player, const std::string& kind, int32_t amount, int32_t at) {
     const OnlineRecordSquadEvent* own = RecordOf(player.Name);
-    const Dictionary* task = own && own->AAt.value_or(0) >= Now() ? Task(own->AId.value_or(0)) : nullptr;
+    const int32_t till = own ? own->AAt.value_or(0) : 0;
+    const Dictionary* task = own && till >= at ? Task(own->AId.value_or(0)) : nullptr;
     if (!task || (*task)["p2"].ToText() != kind) return;
     _hub.ChangeOnline(player.Name, [&](OnlineRecordData& record) {
         (record.BattleStats ? *record.BattleStats : record.BattleStats.emplace())[kind] += amount;
     });
+    if (Now() >= till + PracticeGame::WayOfCommand && IsDone(player, *task)) TakePoints(player, *task, /*token=*/"");
 }
 
 // ---- What is earned

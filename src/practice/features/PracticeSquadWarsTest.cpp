@@ -1,6 +1,3 @@
-#include "config/ConfigQueryHelpers.h"
-#include "core/services/StaticDependenciesHolder.h"
-#include "model/modifiers/ModifierValues.h"
 #include "practice/PracticeFiles.h"
 #include "practice/TestServer.h"
 #include "practice/wars/PracticeWar.h"
@@ -67,23 +64,13 @@ TEST(PracticeSquadWarsTest, AnAttackThatIsCutOffBringsItsLootWithTheWarsEnd) {
     const Ref<Dictionary> scan = give(
         "SquadWarStartBattle", rules::Record({{"squadwar_id", war.Id}, {"opponent_uid", war.Fighters.back().Name}}));
     ASSERT_TRUE(FindPath(scan.get(), {"opponent", "map"}));
-    const auto damage = New<Dictionary>();
-    for (const auto& [id, object] : *FindPath(scan.get(), {"opponent", "map"})->AsDictionary()) {
-        const Dictionary* item =
-            StaticDependenciesHolder::ConfigQueryHelpers->GetConfigItemByCode((*object.AsDictionary())["code"].ToInt());
-        if (item) damage->Set(id, (*item)["Hitpoints"]);
-    }
-    const auto deployed = New<Dictionary>(); // one, who falls
-    deployed->Set(unit, New<List>(std::initializer_list<Value>{
-                            rules::Record({{"at", 0}, {"x", 0}, {"y", 0}, {"lx", 0}, {"ly", 0}})}));
-    const Dictionary& system = *(*scan)["system"].AsDictionary();
-    give("SquadWarSaveBattle", rules::Record({{"opponent_uid", system["opponent_uid"]},
-                                              {"opponent_world_id", system["opponent_world_id"]},
-                                              {"squadwar", true},
-                                              {"squadwar_id", war.Id},
-                                              {"battle_started_at", DateTime::UtcNow().UnixSeconds() * 1000},
-                                              {"damage_done", damage},
-                                              {"deployed_units", deployed}}));
+    const Ref<Dictionary> save = practice::SaveOfVictory(*scan);
+    save->Set("squadwar", true);
+    save->Set("squadwar_id", war.Id);
+    (*save)["deployed_units"].AsDictionary()->Set( // one, who falls
+        unit,
+        New<List>(std::initializer_list<Value>{rules::Record({{"at", 0}, {"x", 0}, {"y", 0}, {"lx", 0}, {"ly", 0}})}));
+    give("SquadWarSaveBattle", save);
     player.Hub = nullptr;
     server.Restart([&](Dictionary& saved) {
         const auto others = New<List>();

@@ -10,7 +10,6 @@
 #include "practice/PracticeLetters.h"
 #include "practice/PracticePlayer.h"
 #include "practice/battles/Raid.h"
-#include "practice/battles/RaidArchive.h"
 #include "practice/squads/PracticeSquads.h"
 #include "practice/tops/PackedAnswers.h"
 
@@ -30,7 +29,7 @@ constexpr int32_t playersShown = 50, pastTournaments = 3, seasons = 6;
 // battles.
 class PracticeTournament : public PracticeFeature {
 public:
-    explicit PracticeTournament(const Server& server) : _game(server.Game), _archive(server.Game) {
+    explicit PracticeTournament(const Server& server) : _game(server.Game) {
         _game.Agenda().On(prizes, [this](const PracticeAppointment&) { GivePrizes(); });
         _game.Agenda().On(nextOne, [this](const PracticeAppointment&) {
             KeepPlaces();
@@ -46,10 +45,10 @@ public:
                         [this](PracticeExchange& exchange, const Dictionary&) { Register(exchange); });
         _game.OnCommand("scan", [this](PracticeExchange& exchange, const Dictionary& command) {
             const RaidSide opponent{.World = Ref((*exchange.Answer)["opponent"].AsDictionary())};
-            if (opponent.World && Int(command, "mission", 0) == 0 && EarnsMedals(exchange.Player))
+            if (opponent.World && Int(command, "mission", 0) == 0 && EarnsMedals(exchange.Player, Now()))
                 exchange.Answer->Set("tournament_trophies", Trophies(opponent.Fame()));
         });
-        _game.OnBattle([this](const PracticePlayer& player, const Raid& raid) { TakeBattle(player, raid); });
+        _game.OnBattle(std::bind_front(&PracticeTournament::TakeBattle, this));
         _game.Squads().AddScores = std::bind_front(&PracticeTournament::AddScores, this);
         _game.Squads().AddResults = std::bind_front(&PracticeTournament::AddResults, this);
         server.Web.On("/get_tournament_tops", [this](WebQuestion question) {
@@ -71,7 +70,7 @@ private:
     void TakeOver(const PracticePlayer& player);
     bool IsLedByComputer(const PracticeSquad& squad) const;
     bool IsRegistered(const PracticeSquad* squad);
-    bool EarnsMedals(const PracticePlayer& player);
+    bool EarnsMedals(const PracticePlayer& player, int32_t at);
     int32_t MedalsForStar(int32_t opponentFame) const;
     Ref<Dictionary> Trophies(int32_t opponentFame) const;
     Score ScoreOf(const std::string& player);
@@ -91,12 +90,11 @@ private:
     void AddResults(const PracticeSquad& squad, Dictionary& details, int32_t tournament);
     void Tell(PracticeExchange& exchange);
     void Register(PracticeExchange& exchange);
-    void TakeBattle(const PracticePlayer& player, const Raid& raid);
+    void TakeBattle(const PracticePlayer& player, const Raid& raid, Dictionary& report);
     Ref<Dictionary> Tops(std::string_view query);
     Ref<List> Winners(); // of the past tournaments, the highest score first
 
     PracticeGame& _game;
-    RaidArchive _archive;
 };
 
 // ---- Its times
@@ -150,9 +148,9 @@ bool PracticeTournament::IsRegistered(const PracticeSquad* squad) {
     return squad && (IsLedByComputer(*squad) || Table("squads").Contains(std::to_string(squad->Id)));
 }
 
-bool PracticeTournament::EarnsMedals(const PracticePlayer& player) {
+bool PracticeTournament::EarnsMedals(const PracticePlayer& player, int32_t at) {
     const Dictionary& current = Current();
-    return Now() >= Int(current, "start_at") && Now() < Int(current, "end_at") &&
+    return at >= Int(current, "start_at") && at < Int(current, "end_at") &&
            IsRegistered(_game.Squads().Of(player.Name));
 }
 
@@ -222,6 +220,7 @@ const Dictionary* PracticeTournament::PrizeFor(int32_t squadPlace, int32_t playe
 
 // Who has left the squad for which he fought has lost his share.
 void PracticeTournament::GivePrizes() {
+    _game.TellOfCutOffBattles();
     Current().Set("rewarded", 1);
     for (const auto& [uid, player] : _game.State().Players) {
         const PracticeSquad* squad = _game.Squads().Of(player->Name);
@@ -299,15 +298,15 @@ void PracticeTournament::AddPlace(PracticePlayer& player) {
     if (place > 0 && (best == 0 || place < best)) stats.Set("tournament_user_top_place", place);
 }
 
-void PracticeTournament::TakeBattle(const PracticePlayer& player, const Raid& raid) {
-    if (raid.War != 0 || !EarnsMedals(player)) return;
+// He has seen what a battle brings when he began it. The places stand from the moment when they bring prizes.
+void PracticeTournament::TakeBattle(const PracticePlayer& player, const Raid& raid, Dictionary& report) {
+    if (raid.War != 0 || Current().Contains("rewarded") || !EarnsMedals(player, raid.ScannedAt)) return;
     const int32_t medals = MedalsForStar(raid.Defender.Fame()) * Int(*raid.Command, "stars", 0);
-    Dictionary* battle = _archive.SummaryWith("id", raid.Id);
-    if (medals == 0 || !battle) return;
+    if (medals == 0) return;
     Table("scores").Set(player.Uid, Int(Table("scores"), player.Uid, 0) + medals);
     player.Kept->Set("fought_for", _game.Squads().IdOf(player.Name));
-    battle->Set("tournament_id", Current()["id"]);
-    battle->Set("tournament_score_delta", medals);
+    report.Set("tournament_id", Current()["id"]);
+    report.Set("tournament_score_delta", medals);
 }
 
 // ---- What the player hears of it
