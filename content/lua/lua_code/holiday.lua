@@ -1,6 +1,6 @@
 -- The holiday tree and its event.
 
-local ready, open = 2, 2 -- of the tree, of the event
+local ready, open, finished = 2, 2, 2 -- of the tree, of the event, of a task
 
 function runningEvent() return world.get("special_event", "data", "code") end
 
@@ -42,10 +42,13 @@ local function takeTreeAway(tree)
     world.update("map", tree, { code = 0, state = 0, x = 0, y = 0, reward = 0 })
 end
 
+-- Who has finished one and not taken its reward has it now.
 local function renewTasks(event)
     for _, id in ipairs(sortedKeys(global_config.quests)) do
-        local isOfEvent = holds(global_config.quests[id].special_events, tostring(event))
-        if isOfEvent and world.get("quests", id, "status") ~= 0 then
+        local task, status = global_config.quests[id], world.get("quests", id, "status")
+        if holds(task.special_events, tostring(event)) and status ~= 0 then
+            local unpaid = status == finished and world.get("quests", id, "reward") == 0 and task.gives or {}
+            for _, good in ipairs(sortedKeys(unpaid)) do giveReward(good, "", unpaid[good]) end
             world.update("quests", id, { status = 0, reward = 0 })
         end
     end

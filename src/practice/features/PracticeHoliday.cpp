@@ -15,20 +15,24 @@ namespace {
 
 using rules::Int;
 
-// When nobody can decorate his holiday tree any more, the trees of each squad are counted. They bring gifts to all who
-// have decorated one.
+// When nobody can decorate his holiday tree any more, and all that was done in time is known, the trees of each squad
+// are counted. They bring gifts to all who have decorated one.
 class PracticeHoliday : public PracticeFeature {
 public:
     explicit PracticeHoliday(const Server& server) : _game(server.Game) {
         _game.Agenda().On(counting, [this](const PracticeAppointment& holiday) {
-            for (const auto& [uid, player] : _game.State().Players) GiveGifts(*player, rules::Int(holiday.Agreed));
+            _game.Agenda().Add(holiday.At + PracticeGame::WayOfCommand, gifts, holiday.Key, holiday.Agreed);
             Plan();
+        });
+        _game.Agenda().On(gifts, [this](const PracticeAppointment& holiday) {
+            for (const auto& [uid, player] : _game.State().Players) GiveGifts(*player, rules::Int(holiday.Agreed));
         });
         Plan();
     }
 
 private:
-    static constexpr const char* counting = "counting of holiday trees"; // in the agenda
+    // In the agenda
+    static constexpr const char *counting = "counting of holiday trees", *gifts = "gifts of holiday trees";
     void Plan();
     int32_t LevelOfTree(const PracticePlayer& player, int32_t end); // 0: he has none in the holiday that ends then
     void GiveGifts(PracticePlayer& player, int32_t end);

@@ -136,6 +136,25 @@ TEST_F(PracticePromisesTest, TheSquadsTreesBringGiftsToWhoHasDecoratedHis) {
     EXPECT_EQ(gifts(/*level=*/2), 1);
 }
 
+TEST_F(PracticePromisesTest, AnOrnamentThatIsHeardLateStillCountsForTheSquadsTrees) {
+    const int32_t now = Now(), end = now + 6 * 3600;
+    player.Hub = nullptr;
+    server.Restart([&](Dictionary& saved) {
+        const auto agenda = New<List>();
+        agenda->Add(Record({{"At", now}, {"Name", "counting of holiday trees"}, {"Key", "1"}, {"Agreed", end}}));
+        saved.Set("Agenda", agenda);
+        Dictionary& world = *FindPath(&saved, {"Players", "pilot", "World"})->AsDictionary();
+        world.Set("special_event",
+                  Record({{"data", Record({{"object_id", 900}, {"code", 1}, {"state", 2}, {"ends_at", end}})}}));
+        world["map"].AsDictionary()->Set("900", Record({{"code", 801001}, {"state", 2}}));
+        FindPath(&world, {"user", "resources"})->AsDictionary()->Set("ornament", 1000);
+    });
+    Load();
+    Give("upgrade", {{"object_code", 801001}, {"object_id", 900}});
+    Rest(3600);
+    EXPECT_EQ(Letters("practice_squad_trees"), 1);
+}
+
 // He returns when the tournament and the task are over, but no prizes have been given.
 TEST_F(PracticePromisesTest, AVictoryThatWasCutOffCountsFromTheMomentInWhichItBegan) {
     BreakOffVictory();

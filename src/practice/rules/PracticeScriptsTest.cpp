@@ -151,7 +151,7 @@ TEST_F(PracticeScripts, WhoMissedTheEndOfTheHolidayGetsANewTreeAndKeepsItsGiftsA
     EXPECT_EQ(game.model.Get("quests", "4001", "status"), 2);
     EXPECT_EQ(look(week + 10, week + 100), 801001);
     EXPECT_EQ(game.model.Get("quests", "4001", "status"), 0) << "the event's task comes again";
-    EXPECT_EQ(game.model.Get("user", "resources", "ornament"), 7);
+    EXPECT_EQ(game.model.Get("user", "resources", "ornament"), 7 + 15) << "he had finished it";
     const auto kept = [&](std::string_view gift) { return game.model.Get("unclaimed", "rewards", gift); };
     EXPECT_EQ(std::tuple(kept("minerals:"), kept("uranium:"), kept("dark_matter:")), std::tuple(0, 500, 5));
 }
