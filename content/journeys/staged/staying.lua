@@ -6,8 +6,9 @@ announce_bad_line()
 wait_for_base()
 tell_and_wait("/practice/calendar", "") -- The weeks go by, too.
 
+local reload = "UIFormPopup/#Bottom"
 local function is_calm()
-    if sees("UIFormPopup/#Bottom") then pcall(tap, "UIFormPopup/#Bottom", 5) end -- "Reload"
+    if sees(reload) then tap_unless(function() return not sees(reload) end, reload) end
     return is_home() and has_root_tool() and session() ~= "" and is_sent()
 end
 
