@@ -61,8 +61,9 @@ void RaidChecker::Spawn() {
     posix_spawn_file_actions_t actions;
     posix_spawn_file_actions_init(&actions);
     posix_spawn_file_actions_adddup2(&actions, _life[0], STDIN_FILENO);
-    posix_spawn_file_actions_addopen(&actions, STDOUT_FILENO, (folder + "/checker.log").c_str(),
-                                     O_CREAT | O_WRONLY | O_TRUNC, 0600);
+    // What made an earlier one end may stand there.
+    const int mode = O_CREAT | O_WRONLY | (_heardAt == 0 ? O_TRUNC : O_APPEND);
+    posix_spawn_file_actions_addopen(&actions, STDOUT_FILENO, (folder + "/checker.log").c_str(), mode, 0600);
     posix_spawn_file_actions_adddup2(&actions, STDOUT_FILENO, STDERR_FILENO);
     std::string words[] = {
         "orvanta", "--checker", _uid, "--data", folder + "/checker", "--content", Application::StreamingFolder()};
