@@ -14,7 +14,9 @@ for level = 2, 5 do
 end
 wait_until("the invasion", invaded, 10)
 wait_until("the black hole", function() return world("zerg", "campaign_state", "state") == 1 end, 10)
+local is_late = deadline(60)
 while sees("UIFormOpenObjectEffect") or not story_waits() do -- He is shown what is new for his army, too.
+    if is_late() then give_up("the story of the black hole did not begin") end
     if sees("UIFormOpenObjectEffect/#Next") then tap("UIFormOpenObjectEffect/#Next") end
     pass(0.5)
     rest(0.3)
