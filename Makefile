@@ -1,10 +1,12 @@
 # `make` alone tells what there is.
-.PHONY: help play test bench fuzz oddities build release sanitize format style headers packages
+.PHONY: help play test bench fuzz oddities build release sanitize sanitize-some format style headers packages
 JOBS ?= $(shell nproc)
 SECONDS ?= 300
 SITUATIONS = newcomer settled veteran explorer hive invaded season customer holiday
-# Without this the search for leaks can crash over the threads that draw.
-LEAKS = intercept_tls_get_addr=0
+# Of the journeys these reach most functions of the program in the least time. The longest ones stand last.
+FAR_REACHING = chat_without_squad evolution hive invasion_ends micro_passes offers pass_gift portal replay_shared \
+	roulette season_pass settings skins_and_modules space_help squad_tasks squad_war squad_war_defence start_arrival \
+	supplies tournament tutorial ziggurat squad_war_older battle whole_roster
 
 help:
 	@echo "make play       install what is missing, build, and play from the beginning, or go on where you left"
@@ -13,7 +15,8 @@ help:
 	@echo "make bench      run the benchmarks, in an optimised build"
 	@echo "make fuzz       feed made-up bytes to all that reads from outside, for SECONDS=300"
 	@echo "make oddities   begin the game with every odd value that a server could say, in nine situations or in SITUATION"
-	@echo "make sanitize   all tests with the address and undefined-behaviour sanitizers"
+	@echo "make sanitize   all tests and all journeys with the address and undefined-behaviour sanitizers"
+	@echo "                make sanitize-some plays only the few journeys that reach most of the program"
 	@echo "make format     give all sources the one style; make style only tells what it would change"
 	@echo "make headers    the ten headers that cost a full build most"
 
@@ -55,10 +58,17 @@ oddities: packages build/build.ninja
 	@ninja -C build -j $(JOBS) orvanta
 	@EVERY=1 TOGETHER=60 PARTS=$(JOBS) SITUATION="$(or $(SITUATION),$(SITUATIONS))" scripts/journeys oddities
 
-sanitize: packages
+build/sanitize/build.ninja: | packages
 	@cmake -S . -B build/sanitize -G Ninja -DCMAKE_BUILD_TYPE=SANITIZE >/dev/null
-	@ninja -C build/sanitize -j $(JOBS) tests
-	@cd build/sanitize && ASAN_OPTIONS=$(LEAKS) ctest -j $(JOBS) --output-on-failure --no-tests=error
+
+sanitize: packages build/sanitize/build.ninja
+	@ninja -C build/sanitize -j $(JOBS) orvanta tests
+	@cd build/sanitize && ctest -j $(JOBS) --output-on-failure --no-tests=error
+	@ORVANTA_PROGRAM=build/sanitize/orvanta scripts/journeys
+
+sanitize-some: packages build/sanitize/build.ninja
+	@ninja -C build/sanitize -j $(JOBS) orvanta
+	@ORVANTA_PROGRAM=build/sanitize/orvanta scripts/journeys $(FAR_REACHING)
 
 format: packages
 	@git ls-files '*.h' '*.cpp' | xargs clang-format-16 -i
