@@ -7,6 +7,10 @@ extern "C" const char* __asan_default_options() {
     return "intercept_tls_get_addr=0:external_symbolizer_path=/usr/bin/llvm-symbolizer-16";
 }
 
+extern "C" const char* __lsan_default_suppressions() {
+    return "leak:<unknown module>\n"; // what a driver has left that was unloaded since
+}
+
 extern "C" const char* __ubsan_default_options() {
     return "print_stacktrace=1";
 }
