@@ -436,7 +436,7 @@ void Journey::FollowCommands() {
     LibProcessor* processor = Holder::LibProcessor.Get();
     if (_followsCommands || !processor || !processor->SendRequest) return;
     _followsCommands = true;
-    constexpr int32_t mostFrames = 2; // Some buttons ask the rules first.
+    constexpr int32_t mostFrames = 6; // Some buttons ask the rules or the server first.
     processor->SendRequest = [this, send = processor->SendRequest,
                               given = std::set<std::string>()](Ref<SystemRequest> request, ActionType type) mutable {
         for (const Ref<Dictionary>& record : request->Actions) {
