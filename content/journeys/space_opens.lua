@@ -1,6 +1,7 @@
 -- situation: camp
 -- His Command Centre opens one asteroid after the other, the invasion that runs, and at last the black hole.
 -- cannot bear upgrades: it counts the levels of his Command Centre
+is_interrupted = true -- He is told of his new levels, and shown what they bring, before the story begins.
 wait_for_home()
 wait_for_map()
 local function invaded()
@@ -14,11 +15,5 @@ for level = 2, 5 do
 end
 wait_until("the invasion", invaded, 10)
 wait_until("the black hole", function() return world("zerg", "campaign_state", "state") == 1 end, 10)
-local is_late = deadline(60)
-while sees("UIFormOpenObjectEffect") or not story_waits() do -- He is shown what is new for his army, too.
-    if is_late() then give_up("the story of the black hole did not begin") end
-    if sees("UIFormOpenObjectEffect/#Next") then tap("UIFormOpenObjectEffect/#Next") end
-    pass(0.5)
-    rest(0.3)
-end
+wait_until("the story of the black hole", story_waits, 60)
 picture("black_hole")
