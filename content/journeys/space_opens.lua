@@ -1,6 +1,6 @@
 -- situation: camp
 -- His Command Centre opens one asteroid after the other, the invasion that runs, and at last the black hole.
--- cannot bear upgrades: it counts the levels of his Command Centre
+-- cannot bear work: it counts the levels of his Command Centre
 is_interrupted = true -- He is told of his new levels, and shown what they bring, before the story begins.
 wait_for_home()
 wait_for_map()
@@ -16,4 +16,4 @@ end
 wait_until("the invasion", invaded, 10)
 wait_until("the black hole", function() return world("zerg", "campaign_state", "state") == 1 end, 10)
 wait_until("the story of the black hole", story_waits, 60)
-picture("black_hole")
+settled_picture("black_hole")
