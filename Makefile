@@ -3,10 +3,13 @@
 JOBS ?= $(shell nproc)
 SECONDS ?= 300
 SITUATIONS = newcomer settled veteran explorer hive invaded season customer holiday
-# Of the journeys these reach most functions of the program in the least time. The longest ones stand last.
-FAR_REACHING = chat_without_squad evolution hive invasion_ends micro_passes offers pass_gift portal replay_shared \
-	roulette season_pass settings skins_and_modules space_help squad_tasks squad_war squad_war_defence start_arrival \
-	supplies tournament tutorial ziggurat squad_war_older battle whole_roster
+# Of the journeys these reach most of the program in less than five minutes. The longest ones stand last.
+FAR_REACHING = army_management attack boosts chat_without_squad evolution gifts hero_drones hive holiday invasion_ends \
+	inventory layouts little_room micro_passes offers order_units pass_gift portal ranks reminders replay_shared \
+	roulette season_pass settings shop_sections skins_and_modules space space_help space_invasion space_mining \
+	space_pirates squad_tasks squad_war squad_war_defence start_arrival supplies tasks tournament tutorial \
+	upkeep videos ziggurat squad_war_older battle zerg_campaign squad_leading one_truth_raids whole_roster \
+	result_left
 
 help:
 	@echo "make play       install what is missing, build, and play from the beginning, or go on where you left"
