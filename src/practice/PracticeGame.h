@@ -67,7 +67,7 @@ public:
     // A battle that was cut off ends when its player returns. Whoever pays for battles asks for it before that.
     std::function<void()> TellOfCutOffBattles;
     static constexpr int32_t WayOfCommand = 60; // Who has pressed a button in time may be heard so many seconds later.
-    std::function<Ref<Dictionary>(Ref<Dictionary> answer)> Distort; // what a test makes of each answer
+    std::function<Ref<Dictionary>(Ref<Dictionary> answer)> Distort; // what a test makes of each answer to a player
     // A judge carries a command out in place of `Rules().Carry`, and answers as that does.
     using Judge = std::function<std::string(PracticeExchange&, const Dictionary& command)>;
     void SetJudge(std::string name, Judge judge) { _judges[std::move(name)] = std::move(judge); }

@@ -173,7 +173,8 @@ Task<Bytes> PracticeHub::Synchronise(Ref<PracticeSession> session, SyncQueueActi
     if (commands && !commands->empty()) co_await _game.RecallRules(session->Player);
     if (request.Request->NeedWorld == 1) co_await _game.SettleAbsence(session->Player);
     if (const Ref<Dictionary> answer = _game.Answer(*session->Player, *request.Request)) {
-        const std::string text = Json::Write(_game.Distort ? _game.Distort(answer) : answer);
+        const std::string text =
+            Json::Write(_game.Distort && !session->Player->IsGuest ? _game.Distort(answer) : answer);
         response.ResponseType = SyncQueueActiveTransportResponseType::TsServerResponse;
         response.Data = Bytes(text.begin(), text.end());
     }

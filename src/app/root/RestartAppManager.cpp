@@ -15,6 +15,7 @@
 #include "assets/bundles/AssetBundlesDownloadManager.h"
 #include "core/log/zoLog.h"
 #include "core/services/Service.h"
+#include "core/settings/PlatformHelper.h"
 #include "engine/base/Enums.h"
 #include "engine/base/SignalBus.h"
 #include "engine/base/tasks/Frame.h"
@@ -190,6 +191,7 @@ void RestartAppManager::ShowRestartAppForm(const std::string& message, const std
                                            const std::string& button, bool noButton, bool lockConnection) {
     zoLog::Debug(this, Format("Showing restart app form. {0}: {1}, {2}: {3}, {4}: {5}, {6}: {7}", "message", message,
                               "title", title, "button", button, "noButton", noButton));
+    if (PlatformHelper::IsReplayChecker) return RestartApp(false).Forget(); // Nobody is there to press the button.
     _restartAppShown = true;
     ShowInfo(*_s, title, message, noButton ? std::nullopt : std::optional(button), true);
     _s->BlurScreenManager->DisableBlurScreen3DModelAndHideText();
