@@ -254,7 +254,7 @@ function rules.startMicroPasses(_, command)
     end
 end
 
--- Not by the dates of today: a battle that was cut off may be reckoned in the next week.
+-- A battle counts from its begin on, and not by the dates of today: it may be reckoned in the next week.
 local function ranAt(code, at)
     local terms, from = record("micro_passes", code), state(code, "from")
     return at >= from and at < from + terms.till - terms.from
@@ -262,11 +262,12 @@ end
 
 function rules.gainMicroPassResources(_, command)
     if command.pvp ~= 1 then return end
+    local began = tonumber(command.opponent_world_created_at) or command.at
     local stars = math.max(0, math.min(tonumber(command.stars) or 0, 5))
     local victory = tonumber(command.victory) == 1 and 1 or 0
     for _, code in ipairs(sortedKeys(global_config.micro_passes)) do
         local terms = record("micro_passes", code)
-        if ranAt(code, command.at) then
+        if ranAt(code, began) then
             world.add("user", "resources", terms.resource, stars * terms.each_star + victory * terms.each_victory)
         end
     end

@@ -251,7 +251,7 @@ void PracticeBattles::ScanInWar(PracticeExchange& exchange, const Dictionary& co
     const PracticeWar* present = _game.Wars().Now(_game.Squads().IdOf(player.Name));
     const int32_t war = Int(command, "squadwar_id", present ? present->Id : 0);
     const std::string name = TextIn(command, "opponent_uid", TextIn(command, "squadwar_opponent", ""));
-    const PracticePlayer* opponent = _game.Wars().TargetOf(player, war, name);
+    const PracticePlayer* opponent = _game.Wars().TargetOf(player, war, name, Int(command, "at"));
     if (!opponent) return TellNobodyFound(exchange);
     const Ref<Raid> raid = BeginRaid(player, *opponent);
     _game.Wars().Begin(*raid);
@@ -311,6 +311,8 @@ std::string PracticeBattles::JudgeDefence(PracticeExchange& exchange, const Dict
 // The raid ceases to be open in the same saved state that has its loot, so it counts once whenever the server dies.
 std::string PracticeBattles::Conclude(PracticePlayer& player, Raid& raid, bool claimsChanges) {
     raid.Command->Set("battle_trophies", raid.Trophies());
+    raid.Command->Set("opponent_world_created_at",
+                      raid.ScannedAt); // What ends by the clock counts the battle from then.
     const std::string error =
         _game.Rules().CarryBattle(player.World, raid.Defender.CopyOfWorld(), raid.Command, claimsChanges);
     if (!error.empty()) return error;

@@ -473,9 +473,9 @@ void PracticeDonations::CollectOrnaments(PracticeExchange& exchange, const Dicti
         rules::TextIn(command, "online_token", ""));
 }
 
-void PracticeDonations::RefreshDay(PracticeExchange& exchange, const Dictionary&) {
-    const auto today = static_cast<int32_t>(_game.NowMilliseconds() / 86'400'000);
-    if (DictionaryUtils::GetIntOrDefault(exchange.Player.Kept.get(), "donation_day", 0) == today) return;
+void PracticeDonations::RefreshDay(PracticeExchange& exchange, const Dictionary& command) {
+    const int32_t today = rules::Int(command, "at") / 86400;
+    if (DictionaryUtils::GetIntOrDefault(exchange.Player.Kept.get(), "donation_day", 0) >= today) return;
     exchange.Player.Kept->Set("donation_day", today);
     _hub.ChangeOnline(exchange.Player.Name, [](OnlineRecordData& record) { At(record.DailyDonateLimit, "c") = 0; });
 }

@@ -1,4 +1,5 @@
 // What a player was promised comes, though his game was closed when it fell due.
+#include "features/squad/SquadMembersHelper.h"
 #include "model/modifiers/ModifierValues.h"
 #include "practice/PracticeConfig.h"
 #include "practice/TestServer.h"
@@ -37,7 +38,7 @@ protected:
         command->Set("cmd", name);
         command->Add("object_code", isGlobal ? 40101 : 45201); // unless they name another object
         command->Add("object_id", isGlobal ? 1 : hall);
-        command->Set("at", Now());
+        command->Add("at", Now());
         command->Set("_command_counter", ++counter);
         command->Set("changes", "ignore");
         const Ref<Dictionary> heard = player.Synchronise({Json::Write(command)});
@@ -174,6 +175,83 @@ TEST_F(PracticePromisesTest, AVictoryThatWasCutOffIsPaidOnceWhoeverIsAway) {
         constexpr int32_t firstStage = 20; // with which a pass begins
         EXPECT_GT(FindPath(answer.get(), {"world", "user", "resources", "bounty"})->ToInt(), firstStage);
     }
+}
+
+// It begins on Sunday and is saved on Monday, when he leaves. By the time of his return the next pass is open.
+TEST_F(PracticePromisesTest, ABattleOverMidnightFillsThePassOfTheWeekInWhichItBegan) {
+    constexpr int32_t lead = 30, firstMonday = 4 * 86400, firstStage = 20;
+    Rest(PracticeConfig::NextOf(firstMonday, Now()) - Now() - lead);
+    Give("update_micro_passes", {});
+    const Ref<Dictionary> scan = Give("scan", {}), save = practice::SaveOfVictory(*scan);
+    save->Set("at", Now() + 2 * lead);
+    Give("save_battle", save);
+    Rest(86400);
+    EXPECT_GT(FindPath(answer.get(), {"world", "user", "resources", "bounty"})->ToInt(), firstStage);
+}
+
+// His program asks once, and its clock may be a little ahead.
+TEST_F(PracticePromisesTest, WhoGivesFragmentsMayGiveMoreWithEachNewDay) {
+    constexpr int32_t day = 86400;
+    Give("refresh_daily_donate_limit", {});
+    player.Hub = nullptr;
+    server.Restart([](Dictionary& saved) {
+        FindPath(&saved, {"Players", "pilot", "Kept", "online", "ddl"})->AsDictionary()->Set("c", 5);
+    });
+    Load();
+    const int32_t midnight = (Now() / day + 1) * day;
+    Rest(midnight - Now() - 30);
+    EXPECT_EQ(Online("ddl", "c"), 5);
+    Give("refresh_daily_donate_limit", {{"at", midnight}});
+    answer = player.Synchronise({}, true);
+    EXPECT_EQ(Online("ddl", "c"), 0);
+}
+
+TEST_F(PracticePromisesTest, WhoRegistersHisSquadInTimeTakesPartThoughHeIsHeardLate) {
+    player.Hub = nullptr;
+    server.Restart([&](Dictionary& saved) {
+        Dictionary& squad = *(*saved["Squads"].AsList())[0].AsDictionary();
+        for (const Value& member : *squad["Members"].AsList()) {
+            const bool isHe = (*member.AsDictionary())["Name"].ToText() == player.Name;
+            member.AsDictionary()->Set("Role",
+                                       WriteField(isHe ? SquadMemberRole::commander : SquadMemberRole::recruit));
+        }
+    });
+    Load();
+    const int32_t start = FindPath(answer.get(), {"squad_tournament", "current", "start_at"})->ToInt();
+    Rest(start - Now() + 5);
+    for (const bool isInTime : {false, true}) {
+        const Ref<Dictionary> heard =
+            Give("squad_tournament_register", {{"at", isInTime ? start - 1 : start}}, /*isGlobal=*/false);
+        EXPECT_EQ(FindPath(heard.get(), {"squad_tournament", "current", "registered"})->ToBool(), isInTime);
+    }
+}
+
+TEST_F(PracticePromisesTest, WhatIsOrderedForAWarInTimeCountsThoughItIsHeardLate) {
+    const Dictionary& war = *FindPath(answer.get(), {"squad_war", "current"})->AsDictionary();
+    const Value id = war["id"];
+    const int32_t start = war["start"].ToInt(), end = war["end"].ToInt();
+    const Ref<Dictionary> saved = KeptJson::Read(server.Folder() + "/players.json");
+    const List& fighters = *(*(*(*saved)["Wars"].AsList())[0].AsDictionary())["Fighters"].AsList();
+    const Value enemy = (*fighters[fighters.Count() - 1].AsDictionary())["Name"];
+    const auto arrange = [&](int32_t at, int32_t x) { // and where the Command Centre of his war base stands then
+        const auto moved = Record({{"1", Record({{"x", x}})}});
+        const Ref<Dictionary> heard =
+            Give("SquadWarBaseEdit", {{"squadwar_id", id}, {"obj_coords", moved}, {"at", at}});
+        const Value* place = FindPath(heard.get(), {"squad_war", "our_world", "map", "1", "x"});
+        return place ? place->ToInt() : 0;
+    };
+    const auto finds = [&](int32_t at) {
+        const Ref<Dictionary> heard =
+            Give("SquadWarStartBattle", {{"squadwar_id", id}, {"opponent_uid", enemy}, {"at", at}});
+        return heard->Contains("opponent");
+    };
+    Rest(start - Now() + 5);
+    EXPECT_EQ(arrange(start - 1, 7), 7);
+    Rest(end - Now() + 5);
+    EXPECT_TRUE(finds(end - 1));
+    EXPECT_FALSE(finds(end));
+    Rest(86400); // Another war has begun.
+    EXPECT_EQ(arrange(start - 1, 7), 0);
 }
 
 // He sees it when the event has ended, and it comes a day later. Meanwhile he has left the squad for which he worked.

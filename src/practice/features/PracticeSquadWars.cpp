@@ -338,11 +338,14 @@ void PracticeSquadWars::Visit(PracticeExchange& exchange, const Dictionary& comm
     exchange.System->Set("visit_userlevel", RaidSide{.World = host->World}.Level());
 }
 
-// The rules for the home base arrange the war base as well.
+// The rules for the home base arrange the war base as well. What was ordered before the fights counts, whenever it is
+// heard. When another war is being prepared by then, nothing is left to arrange.
 std::string PracticeSquadWars::Arrange(PracticePlayer& player, const Dictionary& command) {
+    const int32_t id = Int(command, "squadwar_id", 0);
     const PracticeWar* war = Wars().Now(SquadOf(player));
-    const bool isTime = war && war->Id == Int(command, "squadwar_id", 0) && Now() < war->Start;
-    if (!isTime || !war->Find(player.Name)) return GlobalConstants::ActionsErrorsCodes::BadAction;
+    const bool isInTime = war && id > 0 && id <= war->Id && Int(command, "at") < Wars().RoundNumbered(id).Start;
+    if (isInTime && id < war->Id) return "";
+    if (!isInTime || !war->Find(player.Name)) return GlobalConstants::ActionsErrorsCodes::BadAction;
     const Ref<Dictionary> world = Wars().WorldOf(player), home = command.Copy();
     home->Set("cmd", "apply_base_edit");
     const std::string error = _game.Rules().Carry(world, *home);

@@ -41,8 +41,7 @@ public:
         for (const auto& [uid, player] : _game.State().Players) TakeOver(*player);
         _game.OnWorld([](PracticeExchange& exchange) { AddPlace(exchange.Player); });
         _game.OnAnswer([this](PracticeExchange& exchange) { Tell(exchange); });
-        _game.OnCommand("squad_tournament_register",
-                        [this](PracticeExchange& exchange, const Dictionary&) { Register(exchange); });
+        _game.OnCommand("squad_tournament_register", std::bind_front(&PracticeTournament::Register, this));
         _game.OnCommand("scan", [this](PracticeExchange& exchange, const Dictionary& command) {
             const RaidSide opponent{.World = Ref((*exchange.Answer)["opponent"].AsDictionary())};
             if (opponent.World && Int(command, "mission", 0) == 0 && EarnsMedals(exchange.Player, Now()))
@@ -89,7 +88,7 @@ private:
     void AddScores(const PracticeSquad& squad, Dictionary& details);
     void AddResults(const PracticeSquad& squad, Dictionary& details, int32_t tournament);
     void Tell(PracticeExchange& exchange);
-    void Register(PracticeExchange& exchange);
+    void Register(PracticeExchange& exchange, const Dictionary& command);
     void TakeBattle(const PracticePlayer& player, const Raid& raid, Dictionary& report);
     Ref<Dictionary> Tops(std::string_view query);
     Ref<List> Winners(); // of the past tournaments, the highest score first
@@ -391,11 +390,12 @@ void PracticeTournament::Tell(PracticeExchange& exchange) {
     exchange.Answer->Set("squad_tournament", all);
 }
 
-// Only a commander may speak for his squad.
-void PracticeTournament::Register(PracticeExchange& exchange) {
+// Only a commander may speak for his squad. Who has pressed the button in time takes part, whenever it is heard.
+void PracticeTournament::Register(PracticeExchange& exchange, const Dictionary& command) {
     PracticeSquad* squad = _game.Squads().Of(exchange.Player.Name);
     const PracticeMember* member = squad ? squad->Find(exchange.Player.Name) : nullptr;
-    const bool isOpen = Now() < Int(Current(), "start_at");
+    const int32_t at = Int(command, "at");
+    const bool isOpen = at >= Int(Current(), "register_at") && at < Int(Current(), "start_at");
     if (member && member->Role == SquadMemberRole::commander && isOpen)
         Table("squads").Set(std::to_string(squad->Id), 1);
     Tell(exchange);

@@ -368,9 +368,10 @@ void PracticeWars::SetMapOf(PracticePlayer& player, const Ref<Dictionary>& map) 
 
 // ---- A player's battle
 
-const PracticePlayer* PracticeWars::TargetOf(const PracticePlayer& attacker, int32_t round, std::string_view defender) {
+const PracticePlayer* PracticeWars::TargetOf(const PracticePlayer& attacker, int32_t round, std::string_view defender,
+                                             int32_t at) {
     const PracticeWar* war = Now(_game.Squads().IdOf(attacker.Name));
-    if (!war || war->Id != round || Seconds() < war->Start || Seconds() >= war->End) return nullptr;
+    if (!war || war->IsSettled || war->Id != round || at < war->Start || at >= war->End) return nullptr;
     const PracticeFighter *from = war->Find(attacker.Name), *to = war->Find(defender);
     const bool isBusy = std::ranges::any_of(war->Attacks, [&](const PracticeWarAttack& attack) {
         return attack.Defender == defender && attack.StartedAt <= Seconds() && Seconds() < attack.EndedAt;

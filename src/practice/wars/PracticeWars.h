@@ -54,8 +54,10 @@ public:
     Ref<Dictionary> WorldOf(const PracticePlayer& player);
     void SetMapOf(PracticePlayer& player, const Ref<Dictionary>& map);
 
-    // A player's battle. It counts as an attack from its begin on, unless nothing of it is ever saved.
-    const PracticePlayer* TargetOf(const PracticePlayer& attacker, int32_t round, std::string_view defender);
+    // A player's battle. It counts as an attack from its begin on, unless nothing of it is ever saved. Whoever has
+    // ordered it before the war's end may still fight.
+    const PracticePlayer* TargetOf(const PracticePlayer& attacker, int32_t round, std::string_view defender,
+                                   int32_t at);
     void Begin(Raid& raid);
     std::function<Value(const std::string& player)> OnlineOf; // his online record
     void Finish(const Raid& raid);
