@@ -140,7 +140,9 @@ std::string MessageOf(const Dictionary& error) {
     if (code == Codes::NoAsteroids) {
         return L10N::GetPluralized(FormatOf(code), {TextIn(error, "asteroid_res", "none")});
     }
-    return FormatOf(code);
+    if (const std::string known = FormatOf(code); !known.empty()) return known;
+    const std::string text = L10N::GetLocalizedOrInputValue(code); // Scripts refuse with the key of a text.
+    return text == code ? "" : text;
 }
 
 } // namespace

@@ -173,7 +173,8 @@ TEST_F(L10NTest, ErrorsOfCommands) {
                         {"err_aec_limit_has_been_reached_minerals", "Upgrade!"},
                         {"err_aec_limit_has_been_reached_no_format", "Full"},
                         {"err_aec_too_early_to_finish", "Not yet"},
-                        {"err_aec_bad_action", "Impossible"}});
+                        {"err_aec_bad_action", "Impossible"},
+                        {"shop_sold_out", "Sold out"}});
     locale.game.LoadWorld(R"({"map": {}})");
     const std::pair<const char*, const char*> cases[] = {
         {R"({"code": "insufficient_resource", "name": "uranium", "required": 1500, "have": 200})",
@@ -189,6 +190,7 @@ TEST_F(L10NTest, ErrorsOfCommands) {
         {R"({"code": "limit has been reached", "res": "wood"})", ""},
         {R"({"code": "bad action"})", "Impossible"},
         {R"({"code": "spaceport limit"})", ""},
+        {R"({"code": "shop_sold_out"})", "Sold out"},
         {R"({"code": "too_early_to_finish", "expected": "soon"})", "Not yet"},
         {R"({"text": "no code"})", ""},
     };

@@ -69,10 +69,12 @@ function rules.buyContainer(_, command)
     return firstOf(takeOne("shop_containers", pack.code), pay("spice", pack.Cost), giveReward("cards_chest", pack.code))
 end
 
+-- Whoever is still being asked whether he wants it when a new day brings another one buys neither.
 function rules.buyDailyOffer(_, command)
     local code = world.get("daily_offers", command.offer_num, "code")
     local offer = record("DailyOffers", code)
     if not offer then return unknown end
+    if command.offer_code and command.offer_code ~= tostring(code) then return { code = "shop_offer_has_changed" } end
     local goods = record("inventory", offer.inventory_code)
     return firstOf(takeOne("daily_offers", command.offer_num), pay(offer.Resource, offer.Cost),
                    giveReward(math.tointeger(goods.v1), goods.v2, math.tointeger(goods.v3)),

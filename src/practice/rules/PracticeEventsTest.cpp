@@ -166,6 +166,20 @@ TEST_F(PracticeEvents, AWheelTurnsForNothingThenForVideosOrDeduvas) {
     EXPECT_EQ(Has("spice"), left) << "nothing was to be renewed";
 }
 
+// The question whether he wants it has stood open over midnight.
+TEST_F(PracticeEvents, NobodyBuysTodaysOfferForYesterdays) {
+    for (const char* resource : {"minerals", "uranium"}) Set(resource, 2000);
+    Do<UpdateShopDailyOffersAction>();
+    const auto purchase = New<BuyDailyOfferAction>("offer_1");
+    const auto ask = [&] { return purchase->Execute(/*dry=*/true, true, true, true); };
+    EXPECT_EQ(ask(), "");
+    SetTime(86400);
+    EXPECT_EQ(ask(), "");
+    Do<UpdateShopDailyOffersAction>();
+    EXPECT_EQ(ask(), "code: shop_offer_has_changed");
+    EXPECT_EQ(Do<BuyDailyOfferAction>("offer_1"), "");
+}
+
 TEST_F(PracticeEvents, ThePortSellsNoItemThatThePlayerHasEnoughOf) {
     constexpr int32_t coolant = 105, offerOfCoolant = 4, limit = 5;
     game.model.Set("galactic_port", "items", IntKey(coolant), 1);

@@ -68,11 +68,7 @@ void BuyForSpiceTool::ExecuteActionWithChecksAndPromptsInternal(Ref<ActionBase> 
         return;
     }
     if (!CheckStoragesLimitAndCCLevelWithHighligh(*action)) return;
-    if (!checks.ShowErrorMessage) return End();
-    const std::string code = ActionBase::ErrorCode(error.get());
-    std::string known(GlobalConstants::ActionsErrorsCodes::GetLocalizedValue(code));
-    if (known == code) known = L10N::GetLocalizedOrInputValue(code); // Scripts refuse with the key of a text.
-    End(known != code ? known : action->Result);
+    End(checks.ShowErrorMessage ? action->Result : "");
 }
 
 bool BuyForSpiceTool::MoreConstructionsThanBusyBuilder(const ActionBase& action) const {
