@@ -65,6 +65,12 @@ void RouletteV2Helper::UpdateButtonsNotifications(const std::vector<Ref<Roulette
         button->NotificationIsActive = !IsRouletteWasSeenThisSession(button->Code) && HasFreeSpin(button->Code);
 }
 
+bool RouletteV2Helper::IsOpen(int32_t rouletteCode) {
+    return std::ranges::any_of(GetButtonModels(), [rouletteCode](const Ref<RouletteButtonModel>& button) {
+        return button->Code == rouletteCode && button->ActiveTill > Holder::SyncQueue->ServerTimeSec();
+    });
+}
+
 bool RouletteV2Helper::HasFreeSpin(int32_t rouletteCode) {
     const Ref<RouletteModel> roulette = GetRouletteModel(rouletteCode);
     return roulette && roulette->SpinButton && roulette->SpinButton->NotificationEnabled;
@@ -88,9 +94,18 @@ void RouletteV2Helper::CheckRouletteSpin(ToolBase& tool, int32_t rouletteCode, C
                                            {.Done = [success](const Value&) { success(); }}, {.OnlyDryMode = true});
 }
 
+std::shared_ptr<const void> RouletteV2Helper::BeginTurn() {
+    const auto turn = std::make_shared<const char>();
+    _turn = turn;
+    return turn;
+}
+
 std::optional<Changes> RouletteV2Helper::RouletteSpin(int32_t rouletteCode, bool useAds) {
     const auto spin = New<RouletteV2SpinAction>(rouletteCode, useAds);
-    if (!RunNow(*spin) || !spin->Changes()) return {};
+    const bool hasWon = RunNow(*spin);
+    _turn.reset();
+    if (std::exchange(_hasPutOffReset, false)) CheckRoulettes();
+    if (!hasWon || !spin->Changes()) return {};
     return *spin->Changes();
 }
 
@@ -99,7 +114,7 @@ void RouletteV2Helper::ResetRouletteRewards(ToolBase& tool, int32_t rouletteCode
     if (tool.IsDestroying()) return;
     const auto reset = New<ResetRouletteV2RewardsAction>(rouletteCode);
     if (!withChecks) {
-        if (RunNow(*reset)) success();
+        if (!PutOffReset() && RunNow(*reset)) success();
         return;
     }
     const auto renewed = [success](const Value&) {
@@ -110,8 +125,13 @@ void RouletteV2Helper::ResetRouletteRewards(ToolBase& tool, int32_t rouletteCode
                                                                  {.Done = renewed});
 }
 
+bool RouletteV2Helper::PutOffReset() {
+    return _hasPutOffReset = !_turn.expired();
+}
+
 bool RouletteV2Helper::CheckRoulettes() {
     if (!AreOpen()) return false;
+    if (PutOffReset()) return false;
     const auto reset = New<ResetRouletteV2RewardsAction>(std::nullopt);
     if (!RunNow(*reset)) return false;
     if (reset->Changes() && !ResetsAmong(*reset->Changes()).empty()) return true; // The change registers the timers.

@@ -21,6 +21,7 @@ public:
 
     std::vector<Ref<RouletteButtonModel>> GetButtonModels();
     void UpdateButtonsNotifications(const std::vector<Ref<RouletteButtonModel>>& buttons);
+    bool IsOpen(int32_t rouletteCode);                         // now; another round may have followed the last one
     Ref<RouletteModel> GetRouletteModel(int32_t rouletteCode); // none: it is not available
     bool HasFreeSpin(int32_t rouletteCode);
 
@@ -32,18 +33,23 @@ public:
 
     void CheckRouletteSpin(ToolBase& tool, int32_t rouletteCode, Callback<void()> success); // by a dry run
     RouletteSpinResult RouletteSpinPreview(int32_t rouletteCode, bool useAds); // `useAds`: a watched video pays for it
-    std::optional<Changes> RouletteSpin(int32_t rouletteCode, bool useAds);    // none: it was refused
+    // While a wheel turns, and its tool keeps this, the prizes stay as it shows them. `RouletteSpin` ends the turn.
+    std::shared_ptr<const void> BeginTurn();
+    std::optional<Changes> RouletteSpin(int32_t rouletteCode, bool useAds); // none: it was refused
     void ResetRouletteRewards(ToolBase& tool, int32_t rouletteCode, Callback<void()> success, bool withChecks);
     bool CheckRoulettes(); // resets all that are due; false: none was
 
 private:
     bool AreOpen() const;
+    bool PutOffReset(); // while a wheel turns
     void RegisterTimers();
     void OnModelChanged(const Changes& changes);
 
     SignalBus& _signalBus;
     ZoIdWebGLLibHelper& _webPortal;
     std::set<int32_t> _seen, _spun;
+    std::weak_ptr<const void> _turn;
+    bool _hasPutOffReset = false;
 };
 
 } // namespace orvanta

@@ -133,10 +133,8 @@ void RouletteTool::Spin(bool useAds) {
     const auto& slots = _viewModel->Model->Rewards;
     const auto won = std::ranges::find(slots, spin.Result.RewardKey, [](const auto& slot) { return slot->Key; });
     const auto stopped = [this, useAds](int32_t, RouletteSlotWidget* slot) { ClaimReward(slot, useAds); };
-    if (_viewModel->StartSpin(spin.Result.RewardKey, Owned(this, stopped)))
-        _turn = {(*won)->Widget, useAds};
-    else
-        _viewModel->SetIsBusy(false);
+    if (!_viewModel->StartSpin(spin.Result.RewardKey, Owned(this, stopped))) return _viewModel->SetIsBusy(false);
+    _turn = {(*won)->Widget, useAds, _rouletteHelper.BeginTurn()};
 }
 
 std::optional<Changes> RouletteTool::TakePrize(const OfferRewardWidgetModel& prize, bool useAds) {
@@ -222,7 +220,7 @@ void RouletteTool::OnRouletteRewardsResetSignalHandler(const RouletteRewardsRese
 }
 
 void RouletteTool::OnRouletteLifeTimeElapsedSignalHandler(const RouletteLifeTimeElapsedSignal& signal) {
-    if (signal.RouletteCode() != _code || IsDestroying() || !View()) return;
+    if (signal.RouletteCode() != _code || IsDestroying() || !View() || _rouletteHelper.IsOpen(_code)) return;
     const auto tell = [](UIFormMessageBox& form) {
         form.SetMessage(ButtonsSetup::Yes, Texts::RouletteTitle.Text(), Texts::RouletteTimeIsOver.Text());
     };

@@ -58,6 +58,7 @@ private:
     struct Turn {
         Ref<OfferRewardWidgetModel> Prize;
         bool UseAds;
+        std::shared_ptr<const void> KeepsPrizes; // where the wheel shows them
     };
 
     const int32_t _code;
