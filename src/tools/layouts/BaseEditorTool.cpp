@@ -15,6 +15,7 @@
 #include "config/Feature.h"
 #include "config/Names.h"
 #include "config/texts/DialogStrings.h"
+#include "config/texts/FormManageBaseConstants.h"
 #include "config/texts/LoadingTextStrings.h"
 #include "core/collections/DictionaryUtils.h"
 #include "core/log/zoLog.h"
@@ -511,6 +512,9 @@ void BaseEditorTool::SaveAndReturn() {
     RemoveChildTool(false);
     if (_layoutStateIsActive && !_objects.empty())
         return ShowMessage(Dialogs::FinishEditBaseToSaveText.Text(), MessageDetailsType::Critical);
+    if (_layoutStateIsActive && _squadMap && Helper::IsWarBaseLocked()) // The fights have begun meanwhile.
+        return ShowMessage(GlobalConstants::FormManageBaseConstants::ErrorCopyToStateIsActiveForWarAndCantEdit.Text(),
+                           MessageDetailsType::Critical);
     SaveAndReturnHandler().Forget();
 }
 
