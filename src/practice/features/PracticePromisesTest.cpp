@@ -3,6 +3,7 @@
 #include "model/modifiers/ModifierValues.h"
 #include "practice/PracticeConfig.h"
 #include "practice/TestServer.h"
+#include "sync/records/SquadEvent.h"
 
 #include <gtest/gtest.h>
 
@@ -275,6 +276,42 @@ TEST_F(PracticePromisesTest, ASquadEventPaysTheShareThatItsRankingShows) {
     for (const Value& letter : *(*answer)["actions_to_execute"].AsList())
         if ((*letter.AsDictionary())["cmd"].ToText() == "take_squad_event_reward")
             EXPECT_EQ((*letter.AsDictionary())["minerals"].ToInt(), 25000 / 2);
+}
+
+TEST_F(PracticePromisesTest, OfSquadsWithAsManyPointsOnlyTheFirstOfTheRankingIsPaidAsTheFirst) {
+    const auto ranking = [&] { // of the event, with ours in its place
+        std::vector<Ref<SquadEventTournamentDataTable>> rows;
+        const Ref<Dictionary> heard = Give("squad_event_tournament_table", {}, /*isGlobal=*/false);
+        for (const auto& [id, row] : *FindPath(heard.get(), {"event_squads", "table"})->AsDictionary()) {
+            rows.push_back(New<SquadEventTournamentDataTable>());
+            rows.back()->id = std::stoi(std::string(id));
+            rows.back()->name = (*row.AsDictionary())["name"].ToText();
+            rows.back()->points = (*row.AsDictionary())["points"].ToInt();
+        }
+        SquadEventTournamentDataTable::SortTopSquadEventItemsByPoints(rows);
+        return rows;
+    };
+    int32_t won = 0;
+    for (const auto& [name, place] : {std::pair("Zenith", 2), {"Aces", 1}}) {
+        Rest(73 * 3600); // The event is over, and its prizes come a day later.
+        const auto before = ranking();
+        const auto ours = std::ranges::find(before, 1, &SquadEventTournamentDataTable::id);
+        const int32_t lacks = before.front()->points - (*ours)->points;
+        ASSERT_GT(lacks, 0);
+        player.Hub = nullptr;
+        server.Restart([&](Dictionary& saved) {
+            FindPath(&saved, {"Players", "pilot", "Kept", "online", "ev"})->AsDictionary()->Set("c", lacks);
+            for (const Value& squad : *saved["Squads"].AsList())
+                if ((*squad.AsDictionary())["Id"].ToInt() == 1) squad.AsDictionary()->Set("Name", name);
+        });
+        Load();
+        const auto after = ranking();
+        EXPECT_EQ(after[0]->points, after[1]->points);
+        EXPECT_EQ(after[static_cast<size_t>(place) - 1]->name, name);
+        Rest(86400);
+        won += place == 1 ? 1 : 0;
+        EXPECT_EQ(Letters("practice_event_won"), won) << name;
+    }
 }
 
 TEST_F(PracticePromisesTest, TheBestSquadsWinDeduvasEveryOtherWeek) {

@@ -12,6 +12,7 @@
 #include "practice/battles/Raid.h"
 #include "practice/squads/PracticeSquads.h"
 #include "practice/worlds/Situation.h"
+#include "sync/records/Ranking.h"
 #include "sync/records/SquadEvent.h"
 
 namespace orvanta {
@@ -302,7 +303,8 @@ int32_t PracticeSquadEvents::EarnedByComputer(const std::string& player, int32_t
 int32_t PracticeSquadEvents::PointsOf(const PracticeSquad& squad, int32_t until) {
     int32_t points = 0;
     for (const PracticeMember& member : squad.Members)
-        if (_game.Squads().IsComputer(member.Name)) points += EarnedByComputer(member.Name, until);
+        if (member.Role != SquadMemberRole::apprentice && _game.Squads().IsComputer(member.Name))
+            points += EarnedByComputer(member.Name, until);
     for (const auto& [uid, player] : _game.State().Players) {
         const OnlineRecordSquadEvent* own = RecordOf(player->Name);
         if (own && own->SquadId == squad.Id) points += own->C.value_or(0);
@@ -354,9 +356,10 @@ PracticeSquadEvents::Prize PracticeSquadEvents::PrizeOf(const PracticePlayer& pl
 }
 
 bool PracticeSquadEvents::IsFirst(const PracticeSquad& squad) {
-    const int32_t points = PointsOf(squad, End());
+    const auto standing = [this](const PracticeSquad& one) { return RankedBy{PointsOf(one, End()), one.Name}; };
+    const RankedBy own = standing(squad);
     return std::ranges::none_of(_game.Squads().All(),
-                                [&](const auto& other) { return PointsOf(*other, End()) > points; });
+                                [&](const auto& other) { return StandsBefore(standing(*other), own); });
 }
 
 // Who has worked for a squad gets his share of the best that it has reached, and what the first place brings, by

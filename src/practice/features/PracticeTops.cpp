@@ -14,6 +14,7 @@
 #include "practice/squads/PracticeSquads.h"
 #include "practice/tops/PackedAnswers.h"
 #include "practice/tops/PracticeCrowd.h"
+#include "sync/records/Ranking.h"
 
 namespace orvanta {
 namespace {
@@ -104,9 +105,13 @@ std::vector<Standing> PracticeTops::Standings() {
     for (const auto& [uid, player] : _game.State().Players) {
         if (player->World && !player->IsNameless) add(*player, /*isComputer=*/false);
     }
-    std::ranges::stable_sort(all, std::greater(), &Standing::OldFame);
+    std::ranges::stable_sort(all, StandsBefore, [](const Standing& one) {
+        return RankedBy{one.OldFame, one.Player->Name};
+    });
     for (size_t place = 0; place < all.size(); ++place) all[place].OldPlace = static_cast<int32_t>(place) + 1;
-    std::ranges::stable_sort(all, std::greater(), &Standing::Fame);
+    std::ranges::stable_sort(all, StandsBefore, [](const Standing& one) {
+        return RankedBy{one.Fame, one.Player->Name};
+    });
     for (size_t place = 0; place < all.size(); ++place) all[place].Place = static_cast<int32_t>(place) + 1;
     return all;
 }
@@ -186,9 +191,11 @@ std::vector<PracticeTops::Sum> PracticeTops::SumsOfSquads(const PointsOf& points
         }
         sums.push_back(sum);
     }
-    std::ranges::stable_sort(sums, std::greater(), &Sum::OldPoints);
+    std::ranges::stable_sort(sums, StandsBefore, [](const Sum& one) {
+        return RankedBy{one.OldPoints, one.Squad->Name};
+    });
     for (size_t place = 0; place < sums.size(); ++place) sums[place].OldPlace = static_cast<int32_t>(place) + 1;
-    std::ranges::stable_sort(sums, std::greater(), &Sum::Points);
+    std::ranges::stable_sort(sums, StandsBefore, [](const Sum& one) { return RankedBy{one.Points, one.Squad->Name}; });
     return sums;
 }
 

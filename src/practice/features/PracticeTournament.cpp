@@ -12,6 +12,7 @@
 #include "practice/battles/Raid.h"
 #include "practice/squads/PracticeSquads.h"
 #include "practice/tops/PackedAnswers.h"
+#include "sync/records/Ranking.h"
 
 namespace orvanta {
 namespace {
@@ -74,7 +75,10 @@ private:
     Ref<Dictionary> Trophies(int32_t opponentFame) const;
     Score ScoreOf(const std::string& player);
     Score ScoreOf(const PracticeSquad& squad);
+    RankedBy StandingOf(const PracticeSquad& squad) { return {ScoreOf(squad).Now, squad.Name}; }
+    RankedBy StandingOf(const PracticeMember& member);
     int32_t PlaceOf(const PracticeSquad& squad);
+    int32_t PlaceOf(const PracticeMember& member, const PracticeSquad& squad);
     int32_t PastScoreOf(const PracticeSquad& squad, int32_t tournament);
     int32_t ShareOf(const std::string& player, const PracticeSquad& squad, int32_t tournament);
     const Dictionary* PrizeFor(int32_t squadPlace, int32_t playerPlace) const; // none: it is too far behind
@@ -189,6 +193,7 @@ PracticeTournament::Score PracticeTournament::ScoreOf(const std::string& player)
 PracticeTournament::Score PracticeTournament::ScoreOf(const PracticeSquad& squad) {
     Score sum;
     for (const PracticeMember& member : squad.Members) {
+        if (member.Role == SquadMemberRole::apprentice) continue;
         const Score score = ScoreOf(member.Name);
         sum.Now += score.Now;
         sum.Before += score.Before;
@@ -196,10 +201,24 @@ PracticeTournament::Score PracticeTournament::ScoreOf(const PracticeSquad& squad
     return sum;
 }
 
+RankedBy PracticeTournament::StandingOf(const PracticeMember& member) {
+    const PracticePlayer* player = _game.Squads().PlayerNamed(member.Name);
+    return {ScoreOf(member.Name).Now, member.Name,
+            player ? DictionaryUtils::Get(*player->World, "user", "stats", "fame") : 0};
+}
+
 int32_t PracticeTournament::PlaceOf(const PracticeSquad& squad) {
-    const int32_t score = ScoreOf(squad).Now;
+    const RankedBy own = StandingOf(squad);
     const auto better = std::ranges::count_if(_game.Squads().All(), [&](const Ref<PracticeSquad>& other) {
-        return IsRegistered(other.get()) && ScoreOf(*other).Now > score;
+        return IsRegistered(other.get()) && StandsBefore(StandingOf(*other), own);
+    });
+    return static_cast<int32_t>(better) + 1;
+}
+
+int32_t PracticeTournament::PlaceOf(const PracticeMember& member, const PracticeSquad& squad) {
+    const RankedBy own = StandingOf(member);
+    const auto better = std::ranges::count_if(squad.Members, [&](const PracticeMember& mate) {
+        return mate.Role != SquadMemberRole::apprentice && StandsBefore(StandingOf(mate), own);
     });
     return static_cast<int32_t>(better) + 1;
 }
@@ -222,12 +241,10 @@ void PracticeTournament::GivePrizes() {
     _game.TellOfCutOffBattles();
     Current().Set("rewarded", 1);
     for (const auto& [uid, player] : _game.State().Players) {
-        const PracticeSquad* squad = _game.Squads().Of(player->Name);
-        const int32_t medals = ScoreOf(player->Name).Now;
-        if (!IsRegistered(squad) || medals == 0 || Int(*player->Kept, "fought_for", squad->Id) != squad->Id) continue;
-        const auto better = std::ranges::count_if(
-            squad->Members, [&](const PracticeMember& mate) { return ScoreOf(mate.Name).Now > medals; });
-        const int32_t squadPlace = PlaceOf(*squad), place = static_cast<int32_t>(better) + 1;
+        PracticeSquad* squad = _game.Squads().Of(player->Name);
+        const bool hasMedals = ScoreOf(player->Name).Now > 0;
+        if (!IsRegistered(squad) || !hasMedals || Int(*player->Kept, "fought_for", squad->Id) != squad->Id) continue;
+        const int32_t squadPlace = PlaceOf(*squad), place = PlaceOf(*squad->Find(player->Name), *squad);
         const Dictionary* prize = PrizeFor(squadPlace, place);
         if (!prize) {
             TellPlaces(*player, squadPlace, place);
@@ -339,29 +356,32 @@ int32_t PracticeTournament::ShareOf(const std::string& player, const PracticeSqu
 }
 
 void PracticeTournament::AddResults(const PracticeSquad& squad, Dictionary& details, int32_t tournament) {
-    const int32_t score = PastScoreOf(squad, tournament);
-    const auto place = 1 + std::ranges::count_if(_game.Squads().All(), [&](const Ref<PracticeSquad>& other) {
-                           return TookPart(*other, tournament) && PastScoreOf(*other, tournament) > score;
-                       });
-    std::vector<Ref<Dictionary>> members;
+    const RankedBy own{PastScoreOf(squad, tournament), squad.Name};
+    const auto place =
+        1 + std::ranges::count_if(_game.Squads().All(), [&](const Ref<PracticeSquad>& other) {
+            return TookPart(*other, tournament) && StandsBefore({PastScoreOf(*other, tournament), other->Name}, own);
+        });
+    std::vector<std::pair<RankedBy, Ref<Dictionary>>> members;
     for (const Value& each : *details["members"].AsList()) {
         const Dictionary& member = *each.AsDictionary();
-        members.push_back(Record({{"name", member["name"]},
-                                  {"uid", member["uid"]},
-                                  {"level", member["level"]},
-                                  {"user_params", member["user_params"]},
-                                  {"in_squad", true},
-                                  {"score", ShareOf(member["name"].ToText(), squad, tournament)}}));
+        const int32_t share = ShareOf(member["name"].ToText(), squad, tournament);
+        members.emplace_back(RankedBy{share, *member["name"].AsText(), Int(member, "fame")},
+                             Record({{"name", member["name"]},
+                                     {"uid", member["uid"]},
+                                     {"level", member["level"]},
+                                     {"user_params", member["user_params"]},
+                                     {"in_squad", true},
+                                     {"score", share}}));
     }
-    std::ranges::sort(members, std::greater(), [](const auto& member) { return Int(*member, "score"); });
+    std::ranges::stable_sort(members, StandsBefore, &decltype(members)::value_type::first);
     const auto list = New<List>();
-    for (const Ref<Dictionary>& member : members) {
+    for (const auto& [standing, member] : members) {
         list->Add(member);
         member->Set("place_in_squad", list->Count());
     }
     details.Set("tournament_registered", true);
     details.Set("tournament_place", static_cast<int32_t>(place));
-    details.Set("tournament_score", score);
+    details.Set("tournament_score", own.Points);
     details.Set("tournament_members", list);
 }
 
@@ -409,9 +429,11 @@ Ref<List> PracticeTournament::Winners() {
     const auto& squads = _game.Squads().All();
     for (int32_t number = 1; number <= pastTournaments && !squads.empty(); ++number) {
         const int32_t tournament = current - number;
-        const auto score = [&](const Ref<PracticeSquad>& one) { return PastScoreOf(*one, tournament); };
+        const auto standing = [&](const Ref<PracticeSquad>& one) {
+            return RankedBy{PastScoreOf(*one, tournament), one->Name};
+        };
         const bool isKnown = KeptScores(tournament, "squads") != nullptr;
-        const PracticeSquad& squad = isKnown ? **std::ranges::max_element(squads, {}, score)
+        const PracticeSquad& squad = isKnown ? **std::ranges::min_element(squads, StandsBefore, standing)
                                              : *squads[static_cast<size_t>(current + number * 5) % squads.size()];
         const int32_t points = isKnown ? PastScoreOf(squad, tournament) : 4200 - number * 310;
         const auto better =
@@ -432,13 +454,14 @@ Ref<List> PracticeTournament::Winners() {
 Ref<Dictionary> PracticeTournament::Tops(std::string_view query) {
     struct Row {
         Ref<Dictionary> Entry;
-        int32_t Now, Before;
+        RankedBy Now, Before;
     };
     std::vector<Row> squads, players;
-    const auto add = [](std::vector<Row>& rows, Ref<Dictionary> entry, const Score& score) {
+    const auto add = [](std::vector<Row>& rows, Ref<Dictionary> entry, const Score& score, std::string_view name,
+                        int32_t fame) {
         entry->Set("s", score.Now);
         entry->Set("os", score.Before);
-        rows.push_back({std::move(entry), score.Now, score.Before});
+        rows.push_back({std::move(entry), {score.Now, name, fame}, {score.Before, name, fame}});
     };
     // Until the battles begin, everybody sees how the last season ended.
     const bool isOfLastSeason = Now() < Int(Current(), "start_at");
@@ -452,22 +475,24 @@ Ref<Dictionary> PracticeTournament::Tops(std::string_view query) {
                     {"b", WriteField(squad->Badge)},
                     {"n", squad->Name},
                     {"l", squad->Level}}),
-            isOfLastSeason ? Score{past, past} : ScoreOf(*squad));
+            isOfLastSeason ? Score{past, past} : ScoreOf(*squad), squad->Name, /*fame=*/0);
         for (const PracticeMember& member : squad->Members) {
             const PracticePlayer* player = _game.Squads().PlayerNamed(member.Name);
-            if (!player) continue;
-            const int32_t level = DictionaryUtils::Get(*player->World, "user", "stats", "level");
-            const Ref<Dictionary> entry = Record({{"n", member.Name}, {"i", squad->Id}, {"l", level}});
+            if (!player || member.Role == SquadMemberRole::apprentice) continue;
+            const auto stat = [&](const char* key) {
+                return DictionaryUtils::Get(*player->World, "user", "stats", key);
+            };
+            const Ref<Dictionary> entry = Record({{"n", member.Name}, {"i", squad->Id}, {"l", stat("level")}});
             if (query.find("uid=" + player->Uid) != query.npos) entry->Set("asks", true);
             const int32_t share = isOfLastSeason ? ShareOf(member.Name, *squad, last) : 0;
-            add(players, entry, isOfLastSeason ? Score{share, share} : ScoreOf(member.Name));
+            add(players, entry, isOfLastSeason ? Score{share, share} : ScoreOf(member.Name), member.Name, stat("fame"));
         }
     }
     const auto ranked = [](std::vector<Row>& rows, int32_t shown) {
-        std::ranges::stable_sort(rows, std::greater(), &Row::Before);
+        std::ranges::stable_sort(rows, StandsBefore, &Row::Before);
         for (size_t place = 0; place < rows.size(); ++place)
             rows[place].Entry->Set("op", static_cast<int32_t>(place) + 1);
-        std::ranges::stable_sort(rows, std::greater(), &Row::Now);
+        std::ranges::stable_sort(rows, StandsBefore, &Row::Now);
         const auto list = New<List>();
         for (int32_t place = 0; place < std::ssize(rows); ++place) {
             rows[place].Entry->Set("p", place + 1);

@@ -1,5 +1,6 @@
 #include "model/modifiers/ModifierValues.h"
 #include "practice/TestServer.h"
+#include "sync/records/Ranking.h"
 
 #include <gtest/gtest.h>
 
@@ -66,6 +67,34 @@ TEST(PracticeTournamentTest, WhoHasEarnedMedalsGetsHisPrizeOnce) {
         EXPECT_EQ(prizesOf(second), moment.Second);
         EXPECT_EQ(prizesOf(idle) + prizesOf(deserter), "");
     }
+}
+
+TEST(PracticeTournamentTest, OfMatesWithAsManyMedalsTheFirstOfTheListGetsTheBetterPrize) {
+    LiveFrames frames;
+    practice::TestServer server(frames, "veteran");
+    TestPlayer one(frames, "one"), other(frames, "other");
+    for (TestPlayer* player : {&one, &other}) {
+        player->Connect();
+        player->Synchronise({}, true);
+        player->Hub = nullptr;
+    }
+    server.Restart([&](Dictionary& saved) {
+        Dictionary& running = *FindPath(&saved, {"Kept", "tournament"})->AsDictionary();
+        running.Set("squads", Record({{"1", 1}}));
+        running.Set("scores", Record({{one.Uid, 90000}, {other.Uid, 90000}}));
+    });
+    server.Rest(tournament + hour + minute);
+    const auto prizeOf = [](TestPlayer& player) {
+        player.Connect();
+        const Ref<Dictionary> answer = player.Synchronise({}, true);
+        for (const Value& letter : *(*answer)["actions_to_execute"].AsList())
+            if ((*letter.AsDictionary())["cmd"].ToText() == "take_rewards")
+                return (*letter.AsDictionary())["rewards"].ToText();
+        return std::string();
+    };
+    const bool isFirst = StandsBefore({.Name = one.Name}, {.Name = other.Name});
+    EXPECT_EQ(prizeOf(isFirst ? one : other), "spice 500");
+    EXPECT_EQ(prizeOf(isFirst ? other : one), "spice 410");
 }
 
 TEST(PracticeTournamentTest, WhoGetsNoPrizeHearsOfHisPlace) {

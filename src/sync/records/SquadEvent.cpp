@@ -7,6 +7,7 @@
 #include "features/squadevents/SquadTasksHelper.h"
 #include "model/world/LibModel.h"
 #include "net/hub/HalvexSquadRoom.h"
+#include "sync/records/Ranking.h"
 
 namespace orvanta {
 
@@ -32,9 +33,8 @@ Rows SquadEventTournamentDataTable::GetSquadEventTournamentData() {
 
 static void SetRanks(Rows& rows, int32_t SquadEventTournamentDataTable::*points,
                      int32_t SquadEventTournamentDataTable::*rank) {
-    std::ranges::stable_sort(rows, [points](const auto& a, const auto& b) {
-        if ((*a).*points != (*b).*points) return (*a).*points > (*b).*points;
-        return Strings::CompareNames(Strings::Lower(a->name), Strings::Lower(b->name)) < 0;
+    std::ranges::stable_sort(rows, StandsBefore, [points](const auto& row) {
+        return RankedBy{(*row).*points, row->name};
     });
     for (size_t i = 0; i < rows.size(); ++i) (*rows[i]).*rank = static_cast<int32_t>(i) + 1;
 }

@@ -6,6 +6,7 @@
 #include "features/squadevents/SquadTasksHelper.h"
 #include "platform/account/UserInfo.h"
 #include "sync/queue/SyncQueue.h"
+#include "sync/records/Ranking.h"
 
 namespace orvanta {
 
@@ -39,8 +40,7 @@ static void SetPlaces(Members& list, int32_t SquadMember::*place) {
 // By a number, the highest first, then by name.
 static void SortByScore(Members& list, const auto& scoreOf) {
     SortGroups(list, [&](const SquadMember& a, const SquadMember& b) {
-        const int32_t scoreA = scoreOf(a), scoreB = scoreOf(b);
-        return scoreA != scoreB ? scoreA > scoreB : Strings::CompareNames(a.name, b.name) < 0;
+        return StandsBefore({scoreOf(a), a.name}, {scoreOf(b), b.name});
     });
 }
 
@@ -82,9 +82,7 @@ void SquadInfo::SortSquadMembersList(Members& list) {
 // By a score of the tournament, then by fame, then by name.
 static void SortByTournament(Members& list, std::optional<int32_t> SquadMember::*score) {
     SortGroups(list, [score](const SquadMember& a, const SquadMember& b) {
-        const int32_t scoreA = (a.*score).value_or(0), scoreB = (b.*score).value_or(0);
-        if (scoreA != scoreB) return scoreA > scoreB;
-        return a.fame != b.fame ? a.fame > b.fame : Strings::CompareNames(a.name, b.name) < 0;
+        return StandsBefore({(a.*score).value_or(0), a.name, a.fame}, {(b.*score).value_or(0), b.name, b.fame});
     });
 }
 
