@@ -95,9 +95,16 @@ std::string PracticeLetters::Take(const Dictionary& command) {
     return error;
 }
 
-Ref<List> PracticeLetters::TakeNew() {
-    const Ref<List> letters(&Kept("new_letters"));
-    _reader.Kept->Set("new_letters", New<List>());
+// Whose answer was lost asks again with the same number.
+Ref<List> PracticeLetters::NewFor(int32_t request) {
+    Dictionary& kept = *_reader.Kept;
+    const int32_t heard = rules::Int(kept, "letters_told_in", 0) == request ? 0 : rules::Int(kept, "letter_told", 0);
+    const auto letters = New<List>();
+    for (const Value& letter : Kept("new_letters"))
+        if (rules::Int(*letter.AsDictionary(), "action_id", 0) > heard) letters->Add(letter);
+    kept.Set("new_letters", letters);
+    kept.Set("letters_told_in", request);
+    kept.Set("letter_told", rules::Int(kept, "last_letter", 0));
     return letters;
 }
 

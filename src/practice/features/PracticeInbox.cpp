@@ -1,6 +1,7 @@
 #include "engine/base/text/Strings.h"
 #include "engine/outside/Peer.h"
 #include "model/modifiers/ModifierValues.h"
+#include "net/messages/SystemRequest.h"
 #include "practice/PracticeFeature.h"
 #include "practice/PracticeGame.h"
 #include "practice/PracticeLetters.h"
@@ -22,7 +23,7 @@ public:
             exchange.Answer->Set("actions_to_execute", Messages(exchange.Player));
         });
         _game.OnRequest([this](PracticeExchange& exchange) {
-            const Ref<List> letters = PracticeLetters(_game, exchange.Player).TakeNew();
+            const Ref<List> letters = PracticeLetters(_game, exchange.Player).NewFor(exchange.Request.RequestNum);
             if (letters->Count() > 0 && !exchange.NeedsWorld) exchange.Answer->Set("actions_to_execute", letters);
         });
         _game.OnCommand("read_letter", [this](PracticeExchange& exchange, const Dictionary& command) {

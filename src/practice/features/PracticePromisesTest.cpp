@@ -360,6 +360,30 @@ TEST_F(PracticePromisesTest, AnInvitationBringsTheFriendIntoTheSquad) {
     EXPECT_FALSE(letterOf(heard));
 }
 
+TEST_F(PracticePromisesTest, ALetterIsToldAgainWhenTheAnswerWithItWasLost) {
+    const auto hears = [&] {
+        const Ref<Dictionary> heard = player.Synchronise({});
+        const Value* letters = heard ? FindPath(heard.get(), {"actions_to_execute"}) : nullptr;
+        return letters ? letters->AsList()->Count() : 0;
+    };
+    TestPlayer commander(frames, "commander"); // Who comes last commands.
+    commander.Connect();
+    commander.Synchronise({}, true);
+    EXPECT_EQ(hears(), 0);
+    EXPECT_EQ(TestPlayer::ErrorOf(commander.Synchronise({Json::Write(Record({{"cmd", "squad_kick"},
+                                                                             {"object_code", 45201},
+                                                                             {"object_id", hall},
+                                                                             {"at", Now()},
+                                                                             {"_command_counter", 1},
+                                                                             {"changes", "ignore"},
+                                                                             {"uid", player.Name}}))})),
+              "");
+    EXPECT_EQ(hears(), 1);
+    player.AskAgain();
+    EXPECT_EQ(hears(), 1);
+    EXPECT_EQ(hears(), 0);
+}
+
 // Each letter brings what has come since the one before, so none of them is dead.
 TEST_F(PracticePromisesTest, WhatHeHasNotTakenComesOnce) {
     const auto lettersAfter = [&](int32_t kept) {

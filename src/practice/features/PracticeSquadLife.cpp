@@ -423,6 +423,8 @@ void PracticeSquadLife::Reject(PracticeExchange& exchange, const Dictionary& com
             const bool isMeant =
                 member.Role == Role::apprentice && std::ranges::count(*names, member.Name, &Value::ToText) > 0;
             if (isMeant && Squads().IsComputer(member.Name)) squad->Rejected.push_back(member.Name);
+            if (PracticePlayer* person = isMeant ? _game.State().Named(member.Name) : nullptr)
+                Write(*person, *squad, exchange.Player.Name, "practice_application_refused");
             return isMeant;
         });
     }
@@ -449,7 +451,9 @@ void PracticeSquadLife::Kick(PracticeExchange& exchange, const Dictionary& comma
         const PracticePlayer* player = Squads().PlayerNamed(name);
         _hub.TellSquad(*squad, "OnSquadKicked",
                        SquadKickedResponse{SquadId(squad->Id), UserUid(player ? player->Uid : ""), UserName(name)});
+        PracticePlayer* person = target->Role == Role::apprentice ? nullptr : _game.State().Named(name);
         std::erase_if(squad->Members, [&](const PracticeMember& member) { return member.Name == name; });
+        if (person) Write(*person, *squad, exchange.Player.Name, "fsjcs_kicked_out"); // He may be away.
         Changed(*squad, exchange.Player.Name);
     }
     AddSquad(exchange);
