@@ -65,6 +65,10 @@ void MessagesManager::ResetPlannedToShowInboxNotifications() {
     if (_messagesTool) _messagesTool->ResetPlannedToShowInboxNotifications();
 }
 
+void MessagesManager::ForgetTakenInboxMessage(const InboxMessage& message) {
+    MadeTool().ForgetTakenInboxMessage(message);
+}
+
 void MessagesManager::StopCurrentInboxNotification() {
     if (_messagesTool) _messagesTool->StopCurrentInboxNotification();
 }

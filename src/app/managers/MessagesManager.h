@@ -37,6 +37,7 @@ public:
     void FadeIn(float duration);
     void FadeOut(float duration);
     void AddInboxMessageNotification(InboxItemNotificationData data);
+    void ForgetTakenInboxMessage(const InboxMessage& message);
     void ResetInboxMessageNotifications();
     void ResetPlannedToShowInboxNotifications();
     void StopCurrentInboxNotification();

@@ -218,21 +218,29 @@ void InboxHelper::SetAllInboxNotificationsAsShown() {
     // Otherwise what was saved before would be lost.
     InitializeInboxNotifications();
     RemoveOutDatedInboxNotifications();
-    for (const Ref<InboxMessage>& message : _libModel.Get().InboxActions()) _shownMessageIds.insert(message->GetId());
+    for (const Ref<InboxMessage>& message : _libModel.Get().InboxActions())
+        _shownMessageIds.insert(message->GetIdWithGoods());
     Save();
 }
 
 void InboxHelper::AddToShownInboxMessageId(const InboxMessage& message) {
     InitializeInboxNotifications();
-    if (_shownMessageIds.insert(message.GetId()).second) Save();
+    if (_shownMessageIds.insert(message.GetIdWithGoods()).second) Save();
+}
+
+void InboxHelper::ForgetTakenMessage(const InboxMessage& message) {
+    InitializeInboxNotifications();
+    if (MessageExistsInInbox(message)) return;
+    if (_shownMessageIds.erase(message.GetIdWithGoods()) + _shownMessageIds.erase(message.GetId()) > 0) Save();
 }
 
 void InboxHelper::AddToShownInboxMessagesIds(const std::vector<Ref<InboxMessage>>& messages) {
     for (const Ref<InboxMessage>& message : messages) AddToShownInboxMessageId(*message);
 }
 
+// Former versions have kept the id of the words alone, also for what brings something.
 bool InboxHelper::InboxMessageAlreadyShown(const InboxMessage& message) const {
-    return _shownMessageIds.contains(message.GetId());
+    return _shownMessageIds.contains(message.GetIdWithGoods()) || _shownMessageIds.contains(message.GetId());
 }
 
 bool InboxHelper::MessageExistsInInbox(const InboxMessage& message) const {
@@ -241,7 +249,7 @@ bool InboxHelper::MessageExistsInInbox(const InboxMessage& message) const {
 
 Ref<InboxMessage> InboxHelper::FindInInbox(const InboxMessage& message) const {
     const std::vector<Ref<InboxMessage>>& all = _libModel.Get().InboxActions();
-    for (const auto idOf : {&InboxMessage::GetIdWithActionId, &InboxMessage::GetId}) {
+    for (const auto idOf : {&InboxMessage::GetIdWithActionId, &InboxMessage::GetIdWithGoods}) {
         const auto found = std::ranges::find(all, (message.*idOf)(),
                                              [idOf](const Ref<InboxMessage>& other) { return ((*other).*idOf)(); });
         if (found != all.end()) return *found;
@@ -253,7 +261,7 @@ void InboxHelper::RemoveOutDatedInboxNotifications() {
     const std::vector<Ref<InboxMessage>>& messages = _libModel.Get().InboxActions();
     if (messages.empty()) return;
     std::set<int32_t> present;
-    for (const Ref<InboxMessage>& message : messages) present.insert(message->GetId());
+    for (const Ref<InboxMessage>& message : messages) present.insert(message->GetIdWithGoods());
     std::erase_if(_shownMessageIds, [&](int32_t id) { return !present.contains(id); });
 }
 

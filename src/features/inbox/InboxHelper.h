@@ -60,9 +60,11 @@ public:
     void SetAllInboxNotificationsAsShown();
     void AddToShownInboxMessageId(const InboxMessage& message);
     void AddToShownInboxMessagesIds(const std::vector<Ref<InboxMessage>>& messages);
+    void ForgetTakenMessage(const InboxMessage& message); // The next one like it is news.
     bool InboxMessageAlreadyShown(const InboxMessage& message) const;
     bool MessageExistsInInbox(const InboxMessage& message) const;
-    Ref<InboxMessage> FindInInbox(const InboxMessage& message) const; // or else another one with the same words
+    Ref<InboxMessage>
+    FindInInbox(const InboxMessage& message) const; // or else another one that says and brings the same
     void RemoveOutDatedInboxNotifications();
     ShopCategory GetItemShopSectionByClassId(int32_t objectClassId);
 

@@ -2,6 +2,7 @@
 
 #include "app/managers/MessagesManager.h"
 #include "localisation/L10N.h"
+#include "model/modifiers/ModifierValues.h"
 #include "model/rules/TestGame.h"
 #include "model/world/PassRewardData.h"
 #include "model/world/ResourceType.h"
@@ -23,13 +24,15 @@ protected:
     }
     ~InboxHelperTest() override { game.model.ClearInboxMessages(); }
 
-    Ref<InboxMessage> Add(int32_t id, std::string_view text, int64_t at) {
-        const std::string params = R"("inbox_params": {"hide_if_time_param_in_past": false, "text": ")";
-        game.model.AddInboxMessage(Json::Read("{\"inbox\": true, \"action_id\": " + std::to_string(id) +
-                                              ", \"apply_at\": " + std::to_string(at) + ", " + params +
-                                              std::string(text) + "\"}}")
-                                       .AsDictionary(),
-                                   false, true);
+    Ref<InboxMessage> Add(int32_t id, std::string_view text, int64_t at, std::string_view rewards = "") {
+        using rules::Record;
+        game.model.AddInboxMessage(
+            Record({{"inbox", true},
+                    {"action_id", id},
+                    {"apply_at", at},
+                    {"rewards", rewards},
+                    {"inbox_params", Record({{"hide_if_time_param_in_past", false}, {"text", text}})}}),
+            false, true);
         return game.model.InboxActions().back();
     }
     static Ids News(InboxHelper& inbox) {
@@ -60,6 +63,30 @@ TEST_F(InboxHelperTest, EachMessageIsNewsOnceAlsoInLaterRuns) {
     EXPECT_EQ(News(*std::make_unique<InboxHelper>(model, prefs, config)), Ids{4});
     inbox.SetAllInboxNotificationsAsShown();
     EXPECT_EQ(News(inbox), Ids{});
+}
+
+TEST_F(InboxHelperTest, EachGiftIsNewsWhateverItsWords) {
+    const Ref<InboxMessage> first = Add(1, "a prize", 101, "spice 10");
+    inbox.AddToShownInboxMessageId(*first);
+    const Ref<InboxMessage> second = Add(2, "a prize", 102, "spice 20");
+    EXPECT_EQ(News(inbox), Ids{2});
+    inbox.AddToShownInboxMessageId(*second);
+    // He takes one, and wins as much again.
+    game.model.RemoveInboxMessage(first);
+    inbox.ForgetTakenMessage(*first);
+    EXPECT_EQ(News(inbox), Ids{});
+    Add(3, "a prize", 103, "spice 10");
+    EXPECT_EQ(News(inbox), Ids{3});
+}
+
+TEST_F(InboxHelperTest, WhatAFormerVersionHasToldIsNoNews) {
+    const Ref<InboxMessage> gift = Add(1, "a prize", 101, "spice 10");
+    memory.Prefs.SetString("inbox_ids", "[" + std::to_string(gift->GetId()) + "]");
+    EXPECT_EQ(News(inbox), Ids{});
+    inbox.SetAllInboxNotificationsAsShown();
+    EXPECT_EQ(News(inbox), Ids{});
+    Add(2, "a prize", 102, "spice 20");
+    EXPECT_EQ(News(inbox), Ids{2});
 }
 
 TEST_F(InboxHelperTest, OnlyMessagesThatAreGoneAreForgotten) {

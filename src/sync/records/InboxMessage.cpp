@@ -1,6 +1,7 @@
 #include "sync/records/InboxMessage.h"
 
 #include "core/services/StaticDependenciesHolder.h"
+#include "engine/base/text/Format.h"
 #include "engine/base/text/Regex.h"
 #include "engine/base/text/Strings.h"
 #include "features/inbox/InboxHelper.h"
@@ -25,9 +26,24 @@ int32_t InboxMessage::GetIdWithActionId() const {
     return *_idWithActionId;
 }
 
+int32_t InboxMessage::GetIdWithGoods() const {
+    if (!_idWithGoods) GenerateIds();
+    return *_idWithGoods;
+}
+
 std::string InboxMessage::RemoveTimeParameter(std::string_view value) {
     static const Regex time("[#][@].*?[#]{2}");
     return time.Replace(value, "");
+}
+
+std::string InboxMessage::Goods() const {
+    std::string goods = action ? (*action)["rewards"].ToText() : "";
+    if (reward && reward->type != PassRewardType::none)
+        goods += Format("{0} {1}{2} {3}", NameOf(reward->type), reward->id, reward->code, reward->count);
+    if (pass_reward && (pass_reward->type != PassRewardType::none || pass_reward->AdditionalRewardObjectClassId > 0))
+        goods += Format("{0} {1} {2}", NameOf(pass_reward->type), pass_reward->count,
+                        pass_reward->AdditionalRewardObjectClassId);
+    return goods;
 }
 
 void InboxMessage::GenerateIds() const {
@@ -46,6 +62,7 @@ void InboxMessage::GenerateIds() const {
     add(questId);
     _id = Strings::Hash(id);
     _idWithActionId = Strings::Hash(id + std::to_string(action_id));
+    _idWithGoods = Strings::Hash(id + Goods());
 }
 
 bool InboxMessage::HasTimeParameterAndInThePast(bool& hasHideControllableTimeParameters) const {

@@ -72,6 +72,7 @@ public:
     // The same text has the same id on every device and run, whatever time stands in it: ids of seen messages are kept.
     int32_t GetId() const;
     int32_t GetIdWithActionId() const;
+    int32_t GetIdWithGoods() const; // by which a player is told of it; the first id when it brings nothing
     static std::string RemoveTimeParameter(std::string_view value);
 
     // Whether the time that its text shows has come; the flag tells that there is one.
@@ -87,8 +88,9 @@ public:
                          (), ())
 
 private:
+    std::string Goods() const; // as a key; "": it brings nothing
     void GenerateIds() const;
-    mutable std::optional<int32_t> _id, _idWithActionId;
+    mutable std::optional<int32_t> _id, _idWithActionId, _idWithGoods;
 };
 
 class FormSocialItem : public RefCounted, public IScrollItemData { // one link of the settings screen

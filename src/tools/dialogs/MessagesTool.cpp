@@ -154,7 +154,7 @@ void MessagesTool::OnInboxMessageAdded() {
 
 void MessagesTool::AddInboxMessageNotification(InboxItemNotificationData data) {
     UIFormMessages* form = GetForm<UIFormMessages>();
-    if (!form || !data.Message || !_plannedInboxMessages.insert(data.Message->GetId()).second) return;
+    if (!form || !data.Message || !_plannedInboxMessages.insert(data.Message->GetIdWithGoods()).second) return;
     if (_abTests.HasKey("always_dark_top_style")) {
         data.PositionType = InboxMessagePositionType::Top;
         data.Style = InboxMessageStyle::Dark;
@@ -170,6 +170,11 @@ void MessagesTool::ResetPlannedToShowInboxNotifications() {
 void MessagesTool::ResetInboxNotifications() {
     _inboxHelper.SetAllInboxNotificationsAsShown();
     if (!IsDestroying()) SetupUIForm<UIFormMessages>([](UIFormMessages& form) { form.ResetInboxNotifications(); });
+}
+
+void MessagesTool::ForgetTakenInboxMessage(const InboxMessage& message) {
+    _plannedInboxMessages.erase(message.GetIdWithGoods());
+    _inboxHelper.ForgetTakenMessage(message);
 }
 
 void MessagesTool::StopCurrentInboxNotification() {

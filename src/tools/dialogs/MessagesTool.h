@@ -44,6 +44,7 @@ public:
 
     void AddInboxMessageNotification(InboxItemNotificationData data); // each message once
     void ResetPlannedToShowInboxNotifications();
+    void ForgetTakenInboxMessage(const InboxMessage& message);
     void ResetInboxNotifications();
     void StopCurrentInboxNotification();
 

@@ -285,10 +285,10 @@ TEST_F(PopupToolsTest, NoNoticeTellsOfAGiftThatWasTakenBeforeItsTurn) {
     const auto tool = services->Make<MessagesTool>(static_cast<MapView*>(nullptr));
     tool->SetupTool({}).Forget();
     Shown<UIFormMessages>();
-    for (const int32_t count : {7, 9}) { // with the same words
-        const auto reward = rules::Record({{"type", "minerals"}, {"count", count}});
+    for (const int32_t id : {1, 2}) { // They say and bring the same.
+        const auto reward = rules::Record({{"type", "minerals"}, {"count", 9}});
         const auto shown = rules::Record({{"text", "A gift"}, {"reward", reward}});
-        model.AddInboxMessage(rules::Record({{"action_id", count}, {"apply_at", 5}, {"inbox_params", shown}}),
+        model.AddInboxMessage(rules::Record({{"action_id", id}, {"apply_at", 5}, {"inbox_params", shown}}),
                               /*insert=*/false, /*raiseEvent=*/true);
     }
     ASSERT_EQ(MainBuilderTool::Notifications.size(), 1u);

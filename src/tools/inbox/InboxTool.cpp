@@ -138,6 +138,7 @@ void InboxMessagesTool::ExecuteInboxAction(Handle<Row> row, const Ref<InboxMessa
 
 void InboxMessagesTool::FinishAction(Handle<Row> row, const InboxMessage& message, const std::string& error) {
     if (!error.empty()) return ShowMessage(error, MessageDetailsType::Critical);
+    if (!message.dont_remove) Holder::MessagesManager->ForgetTakenInboxMessage(message);
     if (!message.sound_id.empty()) MasterAudioHelper::Play2DSound(message.sound_id);
     if (IsDestroying()) return; // The message led to another screen.
     View()->SendActions(/*notifyNow=*/true);
