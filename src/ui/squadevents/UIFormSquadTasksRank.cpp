@@ -110,14 +110,10 @@ static std::string RewardText(const Ref<SquadEventReward>& reward) { // "": it h
 
 void UIFormSquadTasksRank::SetupYourCurrentReward(const Ref<SquadEventReward>& reward, State state, bool loading) {
     const std::string resources = RewardText(reward);
-    const std::string over(Texts::TournamentIsOver.Text());
     std::string text = resources.empty() ? std::string(Texts::NoData.Text()) : resources;
     if (state == NOT_ENOUGH_USER_POINTS) text = Texts::NotEnoughUserPoints.Text();
     if (state == NOT_ENOUGH_SQUAD_POINTS) text = Texts::NotEnoughSquadPoints.Text();
-    if (state == ENDED_NO_REWARD || (state == ENDED_WITH_REWARD && resources.empty()))
-        text = over + " " + std::string(Texts::NoReward.Text());
-    else if (state == ENDED_WITH_REWARD)
-        text = over + "\n\n" + resources;
+    if (state == ENDED_NO_REWARD || (state == ENDED_WITH_REWARD && resources.empty())) text = Texts::NoReward.Text();
     SetShown(InfoPlate, state == ENDED_WITH_REWARD && !resources.empty());
     ShowText(YourCurrentRewardCounter, loading ? std::string(Dialogs::Loading.Text()) : text);
 
@@ -131,6 +127,7 @@ void UIFormSquadTasksRank::SetupYourCurrentReward(const Ref<SquadEventReward>& r
 
 void UIFormSquadTasksRank::SetupNextReward(const Ref<SquadEventReward>& reward, State state, bool loading) {
     const bool isRunning = SquadTasksHelper::SquadEventIsActive(Holder::UserInfo->userName());
+    SetShown(NextRewardLabel, isRunning || reward); // Else the box tells only that the event is over.
     const std::string resources = RewardText(reward);
     std::string text = resources.empty() ? std::string(Texts::NoData.Text()) : resources;
     if (!reward)
