@@ -181,7 +181,7 @@ void PhysicsWorld::FindBodies() {
         proxy->BodySerial = _bodySerial;
         proxy->Body = proxy->Owner.GetSceneObject().GetComponentAbove<Rigidbody>();
         if (!proxy->InWorld) continue;
-        const Rigidbody* body = proxy->Body;
+        const Rigidbody* body = proxy->Body.Get();
         bool still = !body || !body->IsActiveAndEnabled() || (body->Kinematic() && body->Collides());
         bool obstacle = still && !proxy->Owner.IsTrigger();
         btBroadphaseProxy* entry = proxy->Object.getBroadphaseHandle();
@@ -201,7 +201,7 @@ void PhysicsWorld::PutIn(Rigidbody& body) {
 
     float weight = 0;
     for (ColliderProxy* proxy : _colliders) {
-        if (proxy->Body != &body || !proxy->InWorld) continue;
+        if (!proxy->InWorld || proxy->Body != &body) continue;
         btTransform part = inverse * proxy->Object.getWorldTransform();
         made->Parts.push_back({proxy, part});
         btVector3 low, high;

@@ -31,7 +31,7 @@ struct ColliderProxy { // one collider as rays see it; to falling bodies it is a
     uint32_t Revision = 0; // of the transform, when it was last looked at
     bool Stale = true;     // the shape changed
     bool InWorld = false;
-    Rigidbody* Body = nullptr; // the one that it belongs to
+    Handle<Rigidbody> Body; // the one that it belongs to
     uint32_t BodySerial = 0;
 };
 

@@ -47,12 +47,40 @@ ChatsHelper::ChatsHelper(HalvexGameChat& chat, LibModel& libModel, LocaleManager
 
 ChatsHelper::~ChatsHelper() = default;
 
+// ---- Screens
+
+template <class Chat> static void Remove(std::vector<Handle<Chat>>& chats, const Chat* gone) {
+    std::erase_if(chats, [gone](const Handle<Chat>& chat) { return !chat || chat == gone; });
+}
+
+// Any of them may close while another is told something.
+template <class Chat> static std::vector<Ref<Chat>> Held(const std::vector<Handle<Chat>>& chats) {
+    std::vector<Ref<Chat>> held;
+    for (const Handle<Chat>& chat : chats)
+        if (chat) held.push_back(chat.Lock());
+    return held;
+}
+
 void ChatsHelper::RegisterToSquadChat(ISquadChat& view) {
-    if (std::ranges::find(_squadChats, &view) == _squadChats.end()) _squadChats.push_back(&view);
+    Remove(_squadChats, &view);
+    _squadChats.emplace_back(&view);
+}
+
+void ChatsHelper::DeregisterFromSquadChat(ISquadChat& view) {
+    Remove(_squadChats, &view);
 }
 
 void ChatsHelper::RegisterToGlobalChat(IGlobalChat& view) {
-    if (std::ranges::find(_globalChats, &view) == _globalChats.end()) _globalChats.push_back(&view);
+    Remove(_globalChats, &view);
+    _globalChats.emplace_back(&view);
+}
+
+void ChatsHelper::DeregisterFromGlobalChat(IGlobalChat& view) {
+    Remove(_globalChats, &view);
+}
+
+bool ChatsHelper::IsRegistered(const Handle<ISquadChat>& view) const {
+    return view && std::ranges::count(_squadChats, view) > 0;
 }
 
 void ChatsHelper::ClearSquadChat() {
@@ -109,7 +137,10 @@ void ChatsHelper::OnGlobalHistory() {
 
 // What no screen shows stays new.
 void ChatsHelper::MarkAsRead() {
-    if (!_newestSquadMessage || std::ranges::none_of(_squadChats, &ISquadChat::SquadChatIsAvailable)) return;
+    if (!_newestSquadMessage || std::ranges::none_of(Held(_squadChats), [](const Ref<ISquadChat>& view) {
+            return view->SquadChatIsAvailable();
+        }))
+        return;
     _newestSquadMessage->SaveLastSquadChatMessageTimestamp();
     _signalBus.Fire<ResetNewSquadMessagesEventSignal>();
 }
@@ -160,7 +191,7 @@ void ChatsHelper::FillGlobalList() {
 
 void ChatsHelper::RefreshSquadChat() {
     MarkAsRead();
-    for (ISquadChat* view : std::vector(_squadChats)) {
+    for (const Ref<ISquadChat>& view : Held(_squadChats)) {
         if (view->SquadChatIsAvailable())
             view->RefreshSquadChat(_squadChatMessages, {});
         else
@@ -169,7 +200,7 @@ void ChatsHelper::RefreshSquadChat() {
 }
 
 void ChatsHelper::RefreshGlobalChat() {
-    for (IGlobalChat* view : std::vector(_globalChats)) {
+    for (const Ref<IGlobalChat>& view : Held(_globalChats)) {
         if (view->GlobalChatIsAvailable())
             view->RefreshGlobalChat(_globalChatMessages, {});
         else
@@ -198,13 +229,13 @@ void ChatsHelper::NewSquadChatMessageHandler(const ChatNewSquadMessageSignal& si
     _squadChatMessages.insert(_squadChatMessages.begin(), msg);
 
     const bool goesToTop = msg->IsItOurs() || isRequest || msg->type == ChatMessageMode::MessageToRoom;
-    for (ISquadChat* view : std::vector(_squadChats)) {
+    for (const Ref<ISquadChat>& view : Held(_squadChats)) {
         if (!view->SquadChatMessageAllowedBuyFilters(*msg)) continue;
         if (!view->SquadChatIsAvailable()) {
             view->SquadChatMarkNeedToRefresh();
             continue;
         }
-        view->RefreshSquadChat(_squadChatMessages, [this, view, msg] {
+        view->RefreshSquadChat(_squadChatMessages, [this, view = Handle<ISquadChat>(view), msg] {
             if (!IsRegistered(view) || !msg->Fadeout(fadeoutKey)) return;
             msg->SetFadeout(fadeoutKey, false);
             view->SquadChatMessageFadeout(msg);
@@ -222,7 +253,7 @@ void ChatsHelper::NewGlobalChatMessageHandler(const ChatNewGlobalMessageSignal& 
     const Ref<ChatMessage> msg = signal.Message ? signal.Message->ToSyncDataChatMessage() : nullptr;
     if (!msg || ChatMuteHelper::IsMuted(msg->sender_name) || IsKnown(*msg, _globalChatMessages)) return;
     _globalChatMessages.insert(_globalChatMessages.begin(), msg);
-    for (IGlobalChat* view : std::vector(_globalChats)) {
+    for (const Ref<IGlobalChat>& view : Held(_globalChats)) {
         if (!view->GlobalChatIsAvailable()) {
             view->GlobalChatMarkNeedToRefresh();
             continue;
@@ -247,13 +278,13 @@ void ChatsHelper::OnOnlineUpdated(const OnlineUpdatedForUidSignal& signal) {
         isOurs |= message->IsItOurs();
         return message->RequestFullyDonated() && !message->DonatedAtLeastOne();
     });
-    for (ISquadChat* view : std::vector(_squadChats)) {
+    for (const Ref<ISquadChat>& view : Held(_squadChats)) {
         view->OnlineUpdated(signal.uid, isOurs);
         if (!view->SquadChatIsAvailable()) {
             view->SquadChatMarkNeedToRefresh();
             continue;
         }
-        view->RefreshSquadChat(_squadChatMessages, [this, view, player = signal.uid] {
+        view->RefreshSquadChat(_squadChatMessages, [this, view = Handle<ISquadChat>(view), player = signal.uid] {
             if (!IsRegistered(view)) return;
             for (const Ref<ChatMessage>& message : Messages(_squadChatMessages)) {
                 const bool isRequest = message->type == ChatMessageMode::DonateMessage && IsFrom(*message, player);

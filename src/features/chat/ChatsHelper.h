@@ -36,9 +36,9 @@ public:
     ~ChatsHelper();
 
     void RegisterToSquadChat(ISquadChat& view);
-    void DeregisterFromSquadChat(ISquadChat& view) { std::erase(_squadChats, &view); }
+    void DeregisterFromSquadChat(ISquadChat& view);
     void RegisterToGlobalChat(IGlobalChat& view);
-    void DeregisterFromGlobalChat(IGlobalChat& view) { std::erase(_globalChats, &view); }
+    void DeregisterFromGlobalChat(IGlobalChat& view);
 
     // What is known is shown at once, unless a page of older messages is wanted and there is one.
     Task<> LoadSquadChatHistory(bool forceLoadNextMessages);
@@ -64,9 +64,7 @@ private:
     void NewSquadChatMessageHandler(const ChatNewSquadMessageSignal& signal);
     void NewGlobalChatMessageHandler(const ChatNewGlobalMessageSignal& signal);
     void OnOnlineUpdated(const OnlineUpdatedForUidSignal& signal);
-    bool IsRegistered(const ISquadChat* view) const { // it may close while its rows are made
-        return std::ranges::find(_squadChats, view) != _squadChats.end();
-    }
+    bool IsRegistered(const Handle<ISquadChat>& view) const; // It may close while its rows are made.
     void MarkAsRead();
     Task<bool> Translate(Ref<ChatMessage> message);
     Task<bool> TextIsAllowed(std::string text, CancellationToken token);
@@ -80,8 +78,8 @@ private:
     SignalBus& _signalBus;
     Messages _squadChatMessages, _globalChatMessages;
     Ref<ChatMessage> _newestSquadMessage; // also of those that are not shown
-    std::vector<ISquadChat*> _squadChats;
-    std::vector<IGlobalChat*> _globalChats;
+    std::vector<Handle<ISquadChat>> _squadChats;
+    std::vector<Handle<IGlobalChat>> _globalChats;
     Task<> _squadChatHistoryDownloadTask, _globalChatHistoryDownloadTask;
     bool _squadChatHistoryWasRequested = false, _globalChatHistoryWasRequested = false;
 };

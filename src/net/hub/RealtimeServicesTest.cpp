@@ -283,7 +283,7 @@ TEST_F(RealtimeServicesTest, AMessageIsStoredOnceAndReachesTheSquad) {
     EXPECT_EQ(ann.chat.SquadMessages().size(), 1u); // what was not sent is not shown
 }
 
-struct ChatScreen : ISquadChat { // It notes what it is told.
+struct ChatScreen : RefCounted, ISquadChat { // It notes what it is told.
     bool SquadChatIsAvailable() const override { return isShown; }
     void SquadChatMarkNeedToRefresh() override { isStale = true; }
     bool SquadChatMessageAllowedBuyFilters(const ChatMessage&) const override { return true; }
@@ -310,6 +310,7 @@ TEST_F(RealtimeServicesTest, ScreensShowTheChatNewestFirst) {
     ChatScreen open, hidden;
     hidden.isShown = false;
     for (ChatScreen* screen : {&open, &hidden}) chats.RegisterToSquadChat(*screen);
+    chats.RegisterToSquadChat(*New<ChatScreen>()); // It has closed without a word.
     ChatMuteHelper::MuteInSquadChat("cy");
     const auto say = [this](const std::string& words, std::string_view sender, ChatMessageMode mode) {
         ChatMessage message;
