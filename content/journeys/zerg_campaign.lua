@@ -47,6 +47,12 @@ command("debug_complete_zerg_campaign", 0, {})
 wait_until_sent()
 restart()
 wait_for_map()
+-- Who opens a window while the camera flies there is told when he has closed it.
+wait_until("the way to the ship", function() return place_of_cell(41, -4).y > 0 end, 60)
+tap("UIFormShopButton/#Button")
+wait_for_object("UIFormShop/#Close")
+pass(4)
+tap("UIFormShop/#Close")
 for _ = 1, 2 do
     wait_for_object("UIFormDialogs/#message", 20)
     settled_picture("ship")

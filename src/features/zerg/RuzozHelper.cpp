@@ -113,17 +113,19 @@ bool RuzozHelper::HasStory() const {
     return state != None && (IsZergBaseAvailable() || Story.Step(int32_t(state)) != TutorialStep::StepState::Finished);
 }
 
-Task<> RuzozHelper::TellStory(Ref<ToolBase> listener, CancellationToken token) {
-    if (IsZergBaseAvailable()) co_return CheckZergBaseTutor(/*force=*/false);
+Task<bool> RuzozHelper::TellStory(Ref<ToolBase> listener, CancellationToken token) {
+    if (IsZergBaseAvailable()) {
+        CheckZergBaseTutor(/*force=*/false);
+        co_return true;
+    }
     const BuilderBlackHoleStates state = BuilderBlackHoleState();
     auto& beginning = state == DayOne              ? DayOneDoCustomActionsBeforeDialogsEvent
                       : state == CampaignAvailable ? CampaignAvailableDoCustomActionsBeforeDialogsEvent
                                                    : ZergBaseDayOneDoCustomActionsBeforeDialogsEvent; // at the ship
     const CompletionSource<void> arrived;
     beginning([arrived] { arrived.TrySetResult(); });
-    // Who has turned to something else meanwhile hears it when he comes home again.
     const bool isGone = (co_await arrived.Awaited().With(token).Quietly()).Cancelled;
-    if (isGone || listener->ChildTool()) co_return;
+    if (isGone || listener->ChildTool()) co_return false;
     std::vector<Ref<DialogData>> lines;
     for (int32_t line = 1; line <= 2; ++line)
         lines.push_back(GuideLines::Line(AvatarType::Engineer, Format("zerg_story_{0}_{1}", int32_t(state), line)));
@@ -133,6 +135,7 @@ Task<> RuzozHelper::TellStory(Ref<ToolBase> listener, CancellationToken token) {
     };
     GuideLines::Play(*listener, std::move(lines), /*staysAfterwards=*/false);
     if (const Ref<ToolBase> speech = listener->ChildDialog()) co_await speech->WaitDestroy(token);
+    co_return true;
 }
 
 // ---- What the missions bring

@@ -43,7 +43,7 @@ public:
     void StopZergBaseTutor();
     // The engineer tells what is new beside the home base, once for each state. In the last one he leads to the hive.
     bool HasStory() const;
-    Task<> TellStory(Ref<ToolBase> listener, CancellationToken token);
+    Task<bool> TellStory(Ref<ToolBase> listener, CancellationToken token); // false: he has turned to something else
 
     static std::vector<MissionReward> GetMissionReward(int32_t missionCode);
     static std::vector<MissionRewardData> GetMissionRewardData(int32_t missionCode);

@@ -172,7 +172,8 @@ bool ZergStoryNotification::CanShow() {
 }
 
 Task<> ZergStoryNotification::Show(Ref<ToolBase> parentTool, CancellationToken token) {
-    return _ruzozHelper.TellStory(std::move(parentTool), std::move(token));
+    const Ref self(this);
+    if (!co_await _ruzozHelper.TellStory(parentTool, std::move(token))) parentTool->SetNextNotification(self);
 }
 
 } // namespace orvanta
