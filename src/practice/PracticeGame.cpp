@@ -312,18 +312,22 @@ static void Refuse(PracticeExchange& exchange, std::string_view code, int32_t ac
     exchange.Errors->Add(record);
 }
 
+// His program begins anew after a refusal. What he has ordered since in the world that it showed counts as far as the
+// rules allow it in the true one: he may have taken a prize there.
 void PracticeGame::CarryAll(PracticeExchange& exchange) {
     const SystemRequest& request = exchange.Request;
-    const std::string& current = _sessions[exchange.Player.Uid].Id;
-    const bool isOther = !current.empty() && request.SessionId && *request.SessionId != current;
+    Session& session = _sessions[exchange.Player.Uid];
+    const bool isOther = !session.Id.empty() && request.SessionId && *request.SessionId != session.Id;
     if (isOther && request.NeedWorld == 0) return Refuse(exchange, sessionIsOver, 0);
     for (const std::string& text : request.StringifiedActions.value_or(std::vector<std::string>())) {
         int32_t number = 0;
         std::string error = "malformed_command", reason;
         _rules.TakeReason(); // Computers fight by these rules, too.
+        exchange.IsAstray = session.IsAstray;
         try {
             const Value record = Json::Read(text);
-            if (const Dictionary* command = record.AsDictionary()) {
+            if (Dictionary* command = record.AsDictionary()) {
+                if (exchange.IsAstray) command->Set("changes", "ignore");
                 number = (*command)["action_num"].IsNone() ? 0 : (*command)["action_num"].ToInt();
                 error = "action_failed"; // unless it comes to its end
                 error = Carry(exchange, *command);
@@ -334,9 +338,8 @@ void PracticeGame::CarryAll(PracticeExchange& exchange) {
             reason = mistake.Message();
         }
         if (error.empty()) continue;
-        Refuse(exchange, error, number, reason);
-        // A judge's refusal changes no world. After any other, the rest was ordered in a world that is not this one.
-        if (!std::exchange(exchange.Refusal, nullptr)) return;
+        if (!exchange.IsAstray || exchange.Errors->Count() == 0) Refuse(exchange, error, number, reason);
+        session.IsAstray |= !std::exchange(exchange.Refusal, nullptr); // A judge's refusal changes no world.
     }
 }
 
@@ -411,7 +414,10 @@ Ref<Dictionary> PracticeGame::Answer(PracticePlayer& player, const SystemRequest
     const Ref<Dictionary>& versions = _newest->Content.Versions;
     const bool hasNews = session.Versions && session.Versions != versions;
     const bool hasCommands = request.StringifiedActions && !request.StringifiedActions->empty();
-    if (request.NeedWorld == 1 && !isStranger) session.Id = Guid::Create().ToText();
+    if (request.NeedWorld == 1 && !isStranger) {
+        session.Id = Guid::Create().ToText();
+        session.IsAstray = false;
+    }
     // This comes before the client hears of it.
     if (hasCommands || exchange.NeedsWorld) Save();
     if (NextPopups) exchange.System->Set("popups", std::exchange(NextPopups, nullptr));

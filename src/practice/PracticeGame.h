@@ -26,6 +26,7 @@ struct PracticeExchange {
     Ref<Dictionary> Refusal;                    // More of the error's record, when a judge refuses the command.
     Ref<List> Errors = New<List>();             // one for each refusal
     bool IsRepeated = false;                    // This command was carried out before, and its answer was lost.
+    bool IsAstray = false;                      // He has ordered this in a world that is not his true one.
 };
 
 // The game server's part: players and their worlds. Every command is carried out here again, and counts only when it
@@ -125,6 +126,7 @@ private:
         Ref<Dictionary> Versions;               // what he was last told to load
         EditionRef Edition;                     // by which he plays until his next session
         int64_t CalledAt = 0;                   // the second when he last had to take the newest one
+        bool IsAstray = false;                  // since a refusal, until he gets his true world
         int64_t OnlineSince = 0, LastHeard = 0; // seconds
         int32_t OnlineTime(int64_t now);
     };

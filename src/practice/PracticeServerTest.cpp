@@ -244,6 +244,22 @@ TEST_F(PracticeServerTest, WhatCannotBeIsRefusedAndTheWorldStays) {
     EXPECT_EQ(X(player.Synchronise({}, true)), -6);
 }
 
+// His program shows a world that is not his until it begins anew. What he does there meanwhile is not lost.
+TEST_F(PracticeServerTest, WhatFollowsARefusalCountsAsFarAsTheRulesAllowIt) {
+    TestPlayer player(frames, "unlucky");
+    player.Connect();
+    player.Synchronise({}, true);
+    const auto errorsOf = [&](std::vector<std::string> commands, bool needsWorld = false) {
+        const Ref<Dictionary> answer = player.Synchronise(std::move(commands), needsWorld);
+        const Value* errors = answer ? FindPath(answer.get(), {"system", "errors"}) : nullptr;
+        return errors ? errors->AsList()->Count() : 0;
+    };
+    const std::string stale = "map/2/x=13,user/resources/spice=9999";
+    EXPECT_EQ(errorsOf({Move(1, 12, stale), Move(2, 13, stale), Command(3, "upgrade", "", 77)}), 1);
+    EXPECT_EQ(X(player.Synchronise({Move(4, 14, stale)}, true)), 14);
+    EXPECT_EQ(errorsOf({Move(5, 13, stale)}), 1) << "His world is the true one now.";
+}
+
 TEST_F(PracticeServerTest, AFrameThatComesAgainEndsTheConnection) {
     TestPlayer player(frames, "victim");
     player.Connect();

@@ -286,7 +286,7 @@ std::string PracticeBattles::JudgeBattle(PracticeExchange& exchange, const Dicti
     if (!raid || !raid->Allows(command)) return "wrong_battle";
     if (!raid->Command) raid->MeetAttacker(exchange.Player);
     raid->Command = command.Copy();
-    return Conclude(exchange.Player, *raid, /*claimsChanges=*/true);
+    return Conclude(exchange.Player, *raid, /*claimsChanges=*/!exchange.IsAstray);
 }
 
 // The player has defended a mission's base. His command tells the damage, but not who has won.
