@@ -3,11 +3,13 @@
 #include "app/managers/PopupsManager.h"
 #include "app/root/AppGlobalState.h"
 #include "app/root/AppViews.h"
+#include "battle/results/IntermediateBattleResults.h"
 #include "config/AbTestHelper.h"
 #include "config/ConfigConstants.h"
 #include "config/ConfigLoader.h"
 #include "config/ConfigQueryHelpers.h"
 #include "config/Names.h"
+#include "core/collections/DictionaryUtils.h"
 #include "core/io/EncryptedFile.h"
 #include "core/io/ProtocolCipher.h"
 #include "core/io/ProtocolCryptAsyncHelper.h"
@@ -169,6 +171,22 @@ std::string PracticeRules::CarryBattle(const Ref<Dictionary>& world, const Ref<D
     _services->state.AppState = before;
     _services->model.opponent = nullptr;
     return error;
+}
+
+int32_t PracticeRules::StarsOfWaves(const Ref<Dictionary>& base, const Ref<Dictionary>& command) {
+    LibModel& model = _services->model;
+    model.opponent = base;
+    const auto results =
+        New<PVEIntermediateBattleResults>(command, IntermediateBattleResultsBase::Loot{}, _book->lua, model);
+    if (const Dictionary* damage = (*command)["damage_done"].AsDictionary()) {
+        for (const auto& [id, count] : *damage) {
+            const bool isDestroyed = count.ToInt() >= DictionaryUtils::Get(*base, "map", id, "health");
+            if (isDestroyed) results->UpdateResourcesForBuildingForDamage(Value(id).ToInt(), /*hp_now=*/0);
+        }
+    }
+    results->Update();
+    model.opponent = nullptr;
+    return results->stars;
 }
 
 static int32_t ClassOf(int32_t code) {

@@ -28,6 +28,10 @@ public:
     std::string CarryBattle(const Ref<Dictionary>& world, const Ref<Dictionary>& opponent, Ref<Dictionary>& command,
                             bool claimsChanges);
 
+    // What the waves of a mission have won in this base, by the damage that the command tells of. Its player sees the
+    // same.
+    int32_t StarsOfWaves(const Ref<Dictionary>& base, const Ref<Dictionary>& command);
+
     // Why the last command was refused, for whoever looks for a fault. "" when it was not.
     std::string TakeReason() { return std::exchange(_reason, {}); }
 

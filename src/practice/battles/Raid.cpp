@@ -263,17 +263,6 @@ Ref<Dictionary> Raid::WorldOfWaves(const std::string& waves) const {
     return world;
 }
 
-bool Raid::CenterFell(const Dictionary& command, const Dictionary& config) const {
-    const Dictionary* damage = command["damage_done"].AsDictionary();
-    const std::string code = std::to_string(Defender.Number("upgrades", IntKey(firstCenterCode)));
-    const Value* hitpoints = FindPath(&config, {"items", code, "Hitpoints"});
-    for (const auto& [id, object] : *(*Defender.World)["map"].AsDictionary()) {
-        if (TextIn(*object.AsDictionary(), "code", "") == code)
-            return damage && hitpoints && Int(*damage, id, 0) >= hitpoints->ToInt();
-    }
-    return false;
-}
-
 // The replay of a saved battle goes on with a retreat that the player has never seen.
 static bool IsBeginningOf(const Dictionary& saved, const Dictionary& fought) {
     const Dictionary *claimed = saved["damage_done"].AsDictionary(), *dealt = fought["damage_done"].AsDictionary();

@@ -47,7 +47,6 @@ public:
 
     bool Allows(const Dictionary& command) const; // It speaks of this battle and no other kind, and denies no save.
     std::string FirstDifference(const Dictionary& fought) const; // what the checker saw otherwise; "": nothing
-    bool CenterFell(const Dictionary& command, const Dictionary& config) const; // by the damage that it tells of
     Ref<Dictionary> FallenGifts() const; // units that the attacker's squad has given him, by code
     Ref<Dictionary> WorldOfWaves(const std::string& waves) const; // The attacker has only the units that these name.
     void LeaveHeroes(int32_t heroes);                             // The attacker takes only so many of them along.

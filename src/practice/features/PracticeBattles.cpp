@@ -297,8 +297,8 @@ std::string PracticeBattles::JudgeDefence(PracticeExchange& exchange, const Dict
                          Int(command, "asteroid_id", 0) == raid->Asteroid;
     if (!isMeant) return "wrong_battle";
     const Ref<Dictionary> judged = command.Copy();
-    const bool hasHeld =
-        !Bool(command, "end_battle_called", false) && !raid->CenterFell(command, *_game.Content().Config());
+    const bool hasHeld = !Bool(command, "end_battle_called", false) &&
+                         _game.Rules().StarsOfWaves(raid->Defender.CopyOfWorld(), judged) == 0;
     judged->Set("victory", hasHeld ? 1 : 0);
     player.Kept->Remove(openKey);
     _archive.Forget(raid->Id);
