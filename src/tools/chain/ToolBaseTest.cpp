@@ -1,11 +1,15 @@
 #include "tools/chain/ToolBase.h"
 
+#include "core/services/StaticDependenciesHolder.h"
 #include "engine/base/ClassInfo.h"
+#include "engine/base/Container.h"
 #include "engine/base/tasks/Frame.h"
 #include "engine/base/tasks/Time.h"
 #include "engine/ui/input/InputFeed.h"
 #include "tools/chain/INotification.h"
 #include "tools/chain/ToolForms.h"
+#include "tools/notifications/FormNotifications.h"
+#include "tools/pass/PassSeasonStartedTool.h"
 #include "ui/forms/UIEventArgs.h"
 
 namespace orvanta {
@@ -156,6 +160,30 @@ TEST_F(ToolBaseTest, AnEffectShowsAtOnceAboveWhateverWaits) {
     root->SetLastNotification(New<Effect>("diamond"));
     for (int32_t tenths = 0; tenths < 60; ++tenths) time.RunFrame(0.1f);
     EXPECT_EQ(steps, (std::vector<std::string>{"golden", "diamond"}));
+}
+
+TEST_F(ToolBaseTest, ANewSeasonClosesNoWindowThatHeHasJustOpened) {
+    Container services;
+    factorySlotContainer = &services;
+    int32_t told = 0;
+    services.Get<Factory<PassSeasonStartedTool, MapView*, Callback<void(bool)>>>().SetMake(
+        [&told](Container&, MapView*, Callback<void(bool)>) {
+            ++told;
+            return Ref<PassSeasonStartedTool>();
+        });
+    const auto pass = [this](int32_t tenths) {
+        while (tenths-- > 0) time.RunFrame(0.1f);
+    };
+    root->SetLastNotification(New<PassSeasonStartedNotification>());
+    pass(17);
+    root->AddChildTool(a).Forget(); // in the second before it shows
+    pass(30);
+    EXPECT_EQ(told, 0);
+    a->Destroy(false);
+    root->TryShowNextNotification();
+    pass(30);
+    EXPECT_EQ(told, 1);
+    factorySlotContainer = nullptr;
 }
 
 class CommandTool : public ToolBase {

@@ -80,7 +80,9 @@ Task<> OffersFormNotification::Show(Ref<ToolBase> parentTool, CancellationToken 
 }
 
 Task<> PassSeasonStartedNotification::Show(Ref<ToolBase> parentTool, CancellationToken token) {
+    const Ref self(this);
     if (co_await Frame::Delay(1, TimeKind::Game, token).Quietly()) co_return;
+    if (parentTool->ChildTool()) co_return parentTool->SetNextNotification(self); // He has opened it meanwhile.
     const auto onHidden = [parent = Handle<ToolBase>(parentTool)](bool confirmed) {
         if (confirmed && parent) OnConfirmed(*parent);
     };
