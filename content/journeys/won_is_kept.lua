@@ -12,6 +12,7 @@ end
 local function keep(what, button) expect_to_keep(what, function() tap(button) end) end
 
 wait_for_base()
+command("save_val_to_model", 0, { obj = "invasion_campaign_tutorial", name = "state", val = 2 }) -- He knows invasions.
 tap("UIFormRouletteButtons/#Roulette")
 keep("the wheel's prize", "UIFormRoulette/#Spin")
 
@@ -53,3 +54,14 @@ look_at_cell(-10, -8)
 tap_cell(-21.5, -16.5)
 tap("Button1")
 keep("a partner's reward", "UIFormDeepIntegration/#ClaimButton")
+
+fly_to_invasion()
+tap("UIFormInvasionCampaignEvent/#AttackButton")
+wait_for_battle("ready")
+deploy_army(-20)
+finish_battle()
+go_home()
+keep("a camp's prize", "UIFormInvasionCampaignEvent/#ClaimButton")
+tap("UIFormInboxButton/#Button")
+tap("UIFormMVVMInbox/=Collect") -- Its pack of cards comes first.
+keep("a pack's cards", "UIFormPackInfo/#OpenButton")

@@ -44,6 +44,7 @@ function expect_to_keep(what, take)
     local owned = belongings()
     restart()
     wait_for_base()
+    tell_and_wait("/practice/refuse", "")
     local now = belongings()
     for place in pairs(gains) do expect(what .. ": " .. place .. " after a new start", now[place], owned[place]) end
 end
