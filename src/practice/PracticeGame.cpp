@@ -157,12 +157,15 @@ int64_t PracticeGame::NowMilliseconds() const {
 
 void PracticeGame::KeepAgenda() {
     const Turn turn(*this, _newest);
-    if (_agenda->KeepDue()) _isUnsaved = true;
-    if (!_isUnsaved) return;
+    if (_agenda->KeepDue() || _isUnsaved) TrySave();
+}
+
+void PracticeGame::TrySave() {
     try {
         Save();
         _isUnsaved = false;
     } catch (const FileError&) { // of which the player is told; the next second tries again
+        _isUnsaved = true;
     }
 }
 

@@ -78,10 +78,11 @@ public:
     PracticeStatistics& Statistics() { return _statistics; }
     Ref<List> NextPopups; // what the next answer tells the player to show
     void Save() const;
+    void TrySave(); // What can't be saved now is saved later.
     static std::string TokenOf(const std::string& uid); // by which a player proves who he is
     int64_t NowMilliseconds() const;                    // also the moment of what happens by the agenda
     PracticeAgenda& Agenda() { return *_agenda; }
-    void KeepAgenda();           // all that is due by now; what can't be saved is saved later
+    void KeepAgenda();           // all that is due by now
     bool FollowsClients = false; // A journey's clock runs as fast as it likes, and the game's keeps up.
     const Situation& Played() const { return _content.Played(); }
     const std::vector<Ref<PracticePlayer>>& ComputerPlayers(); // Nothing that happens to them is saved.
@@ -114,7 +115,7 @@ private:
     bool _areRulesCurrent = false;
     EditionRef _newest, _present; // The game goes by another one only while it answers somebody.
     std::unique_ptr<PracticeAgenda> _agenda;
-    bool _isUnsaved = false; // what has happened by the agenda
+    bool _isUnsaved = false;
     std::unique_ptr<PracticeSquads> _squads;
     std::unique_ptr<PracticeWars> _wars;
     std::unique_ptr<PracticeCrowd> _crowd;

@@ -64,7 +64,7 @@ PracticeServer::PracticeServer(PracticeSettings& settings, const std::string& da
 
 PracticeServer::~PracticeServer() {
     _life.Cancel();
-    if (_isOpen) _game->Save(); // how long each player was here
+    if (_isOpen) _game->TrySave(); // how long each player was here
     if (_hub) _hub->Close();
 }
 

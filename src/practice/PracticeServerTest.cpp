@@ -209,6 +209,12 @@ TEST_F(PracticeServerTest, ASessionEndsByTheRulesWithWhichItHasBegun) {
     EXPECT_EQ(TestPlayer::ErrorOf(answer), "");
 }
 
+TEST_F(PracticeServerTest, AFullDiskIsNoCrashAtItsEnd) {
+    std::filesystem::remove(folder + "/players.json");
+    std::filesystem::create_directories(folder + "/players.json/nothing can be written there");
+    server = nullptr;
+}
+
 TEST_F(PracticeServerTest, AGameFromBeforeTheRosterStartsAnew) {
     server = nullptr;
     std::ofstream(folder + "/players.json") << R"({"Players": {"old": {"Uid": "old", "World": {"map": {}}}}})";
