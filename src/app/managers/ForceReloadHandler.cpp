@@ -47,8 +47,8 @@ void ForceReloadHandler::OnForceReloadSignalEvent(const OnForceReloadSignal& sig
 }
 
 void ForceReloadHandler::ForceReload() {
-    if (_appGlobalState.IsSyncInProgress() || _appGlobalState.AppState == AppState::Battle ||
-        _libModel.StreamingReplay) {
+    const bool isFighting = _appGlobalState.AppState == AppState::Battle || _libModel.CampaignDefence;
+    if (_appGlobalState.IsSyncInProgress() || isFighting || _libModel.StreamingReplay) {
         _logger.Write(LogLevel::Trace, "Trying to force reload. App is not in builder state. Do nothing");
         return;
     }
