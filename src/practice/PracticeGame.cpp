@@ -417,10 +417,8 @@ Ref<Dictionary> PracticeGame::Answer(PracticePlayer& player, const SystemRequest
     const Ref<Dictionary>& versions = _newest->Content.Versions;
     const bool hasNews = session.Versions && session.Versions != versions;
     const bool hasCommands = request.StringifiedActions && !request.StringifiedActions->empty();
-    if (request.NeedWorld == 1 && !isStranger) {
-        session.Id = Guid::Create().ToText();
-        session.IsAstray = false;
-    }
+    if (request.NeedWorld == 1 && !isStranger) session.Id = Guid::Create().ToText();
+    if (exchange.NeedsWorld) session.IsAstray = false;
     // This comes before the client hears of it.
     if (hasCommands || exchange.NeedsWorld) Save();
     if (NextPopups) exchange.System->Set("popups", std::exchange(NextPopups, nullptr));
