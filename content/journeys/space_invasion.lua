@@ -3,6 +3,12 @@
 local form = "UIFormInvasionCampaignEvent/#"
 fly_to_invasion()
 picture("invasion")
+tap(form .. "Info")
+wait_for_object(form .. "InboxNote")
+settle()
+go_back() -- It closes the list of prizes, and not the window below.
+wait_until_closed(form .. "InboxNote")
+settle()
 tap(form .. "AttackButton")
 wait_for_battle("ready")
 deploy_army(-20)

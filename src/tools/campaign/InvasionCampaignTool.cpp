@@ -39,7 +39,9 @@ static const Registered<InvasionCampaignTool> registered;
 InvasionCampaignTool::InvasionCampaignTool(MapView* view, Ref<Asteroid> asteroid)
     : ToolBase(view)
     , _asteroid(std::move(asteroid))
-    , _campaign_id(_asteroid->ItemText("campaign_id", "0")) {}
+    , _campaign_id(_asteroid->ItemText("campaign_id", "0")) {
+    _supportOwnBackHandler = true;
+}
 
 InvasionCampaignTool::~InvasionCampaignTool() = default;
 
@@ -93,6 +95,11 @@ void InvasionCampaignTool::TryStartTutorial(bool force) {
 SceneObject* InvasionCampaignTool::GetLoseTarget() const {
     const auto* form = GetForm<Form>();
     return form ? form->LossesLayout.Get() : nullptr;
+}
+
+void InvasionCampaignTool::BackHandler() {
+    auto* form = GetForm<Form>();
+    if (!form || !form->HidePopup()) CloseHandler();
 }
 
 void InvasionCampaignTool::UpdateSquad() {

@@ -15,6 +15,7 @@ public:
     Value Save() override;
     Task<> SetupTool(CancellationToken cancellationToken) override;
     SceneObject* GetLoseTarget() const;
+    void BackHandler() override;
 
 protected:
     void AddAllForms() override;

@@ -207,4 +207,11 @@ void UIFormInvasionCampaignEvent::OnInfoPopupTrigger() {
     InfoPopup->Hide({});
 }
 
+bool UIFormInvasionCampaignEvent::HidePopup() {
+    const bool hasPrize = PrizePopup->GetSceneObject().ActiveSelf(), hasInfo = InfoPopup->GetSceneObject().ActiveSelf();
+    if (hasPrize) OnPopupTrigger();
+    if (hasInfo) OnInfoPopupTrigger();
+    return hasPrize || hasInfo;
+}
+
 } // namespace orvanta

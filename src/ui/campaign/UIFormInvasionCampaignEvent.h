@@ -34,6 +34,7 @@ public:
     void OnPrize(Component* sender);
     void OnPopupTrigger();
     void OnClaim();
+    bool HidePopup(); // the block over the window; false: there is none
 
     Handle<ZoText> WinsCounter, ProgressText, PrizeCounterText;
     Handle<ZO_Btn> AttackButton, BuyButton, ClaimButton;
