@@ -21,6 +21,13 @@ local function begin_upgrade()
 end
 look("UIFormHeroDrones", "drones")
 
+tap(drone("Alpha", "Select"))
+wait_for_object("UIFormHeroDrones/#root")
+settle()
+go_back() -- It closes the list of heroes, and not the window below.
+wait_until_closed("UIFormHeroDrones/#root")
+settle()
+
 choose("Alpha")
 wait_until("the drone", function() return connected() == 6400 end)
 pass(1)

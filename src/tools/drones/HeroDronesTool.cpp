@@ -45,7 +45,9 @@ HeroDronesTool::HeroDronesTool(MapView* view, Ref<MapObject> dronesLaboratory, L
     , _dronesLaboratory(std::move(dronesLaboratory))
     , _luaHelper(luaHelper)
     , _signalBus(signalBus)
-    , _heroDronesViewModel(New<HeroDronesViewModel>()) {}
+    , _heroDronesViewModel(New<HeroDronesViewModel>()) {
+    _supportOwnBackHandler = true;
+}
 
 HeroDronesTool::~HeroDronesTool() = default;
 
@@ -65,6 +67,12 @@ void HeroDronesTool::AddAllForms() {
         Subscribe(_heroDronesViewModel->OnCloseEvent, &Tool::Close);
         Refresh();
     });
+}
+
+void HeroDronesTool::BackHandler() { // The list of heroes lies over the drones.
+    auto* form = GetForm<UIFormHeroDrones>();
+    if (!form || !form->heroDroneSelectorWidget->GetSceneObject().ActiveSelf()) return Close();
+    form->heroDroneSelectorWidget->Hide();
 }
 
 void HeroDronesTool::Refresh() {

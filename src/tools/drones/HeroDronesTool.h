@@ -20,6 +20,7 @@ public:
     static Ref<HeroDronesTool> Create(MapView* view, MapObject& dronesLaboratory);
     HeroDronesTool(MapView* view, Ref<MapObject> dronesLaboratory, LuaHelper& luaHelper, SignalBus& signalBus);
     ~HeroDronesTool() override;
+    void BackHandler() override;
 
 protected:
     void AddAllForms() override;
