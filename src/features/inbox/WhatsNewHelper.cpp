@@ -13,7 +13,6 @@
 #include "debug/console/DebugTool.h"
 #include "engine/base/Container.h"
 #include "engine/base/SignalBus.h"
-#include "engine/base/tasks/Frame.h"
 #include "engine/base/text/Strings.h"
 #include "localisation/L10N.h"
 #include "localisation/LocaleManager.h"
@@ -144,7 +143,6 @@ static Ref<EngineerTool> Tell(MapView* view, std::vector<Ref<EngineerData>> news
 
 Task<> WhatsNewHelper::StartShowWhatsNew(Ref<ToolBase> targetTool, CancellationToken token) {
     if (!Holder::LibModel->TutorialCompleted()) co_return;
-    if (co_await Frame::Delay(DELAY_BEFORE_SHOW_WHATS_NEW, TimeKind::Game, token).Quietly()) co_return;
     std::vector<Ref<EngineerData>> items;
     for (const VersionInfo& news : WhatsNewsInfo) {
         items.push_back(CreateEngineerData(news));

@@ -64,9 +64,13 @@ Task<> ToolBase::ShowNotifications() {
         try {
             const bool canShow = next->CanShow();
             if (canShow) {
-                co_await AwaitRestingHands(_token);
-                const bool isStillNext = !_notifications.empty() && _notifications.front() == next;
-                if (_token.IsCancelled() || !isStillNext || !isScreenFree()) continue;
+                const auto isItsTurn = [&] {
+                    return !_notifications.empty() && _notifications.front() == next && isScreenFree();
+                };
+                const Deadline due(next->SecondsBefore(), TimeKind::Game);
+                co_await Frame::Until([&] { return due.IsReached() || !isItsTurn(); }, _token).Quietly();
+                if (isItsTurn()) co_await AwaitRestingHands(_token);
+                if (_token.IsCancelled() || !isItsTurn()) continue;
             }
             _notifications.erase(_notifications.begin());
             if (!canShow) continue;

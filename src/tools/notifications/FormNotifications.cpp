@@ -2,8 +2,6 @@
 
 #include "core/services/StaticDependenciesHolder.h"
 #include "engine/base/Container.h"
-#include "engine/base/tasks/Frame.h"
-#include "engine/base/tasks/Time.h"
 #include "features/inbox/WhatsNewHelper.h"
 #include "features/inventory/InventoryHelper.h"
 #include "features/micropass/MicroPassHelper.h"
@@ -79,14 +77,11 @@ Task<> OffersFormNotification::Show(Ref<ToolBase> parentTool, CancellationToken 
     return ShowUntilClosed(parentTool, FactorySlot<OffersTool>().Create(parentTool->View()), token);
 }
 
-Task<> PassSeasonStartedNotification::Show(Ref<ToolBase> parentTool, CancellationToken token) {
-    const Ref self(this);
-    if (co_await Frame::Delay(1, TimeKind::Game, token).Quietly()) co_return;
-    if (parentTool->ChildTool()) co_return parentTool->SetNextNotification(self); // He has opened it meanwhile.
+Task<> PassSeasonStartedNotification::Show(Ref<ToolBase> parentTool, CancellationToken) {
     const auto onHidden = [parent = Handle<ToolBase>(parentTool)](bool confirmed) {
         if (confirmed && parent) OnConfirmed(*parent);
     };
-    co_await parentTool->AddChildTool(PassSeasonStartedTool::Create(parentTool->View(), onHidden));
+    return parentTool->AddChildTool(PassSeasonStartedTool::Create(parentTool->View(), onHidden));
 }
 
 void PassSeasonStartedNotification::OnConfirmed(ToolBase& parentTool) {
@@ -163,6 +158,10 @@ Task<> SocialConnectionFormNotification::Show(Ref<ToolBase> parentTool, Cancella
 
 bool WhatsNewFormNotification::CanShow() {
     return _whatsNewHelper.NeedShow();
+}
+
+float WhatsNewFormNotification::SecondsBefore() const {
+    return WhatsNewHelper::DELAY_BEFORE_SHOW_WHATS_NEW;
 }
 
 Task<> WhatsNewFormNotification::Show(Ref<ToolBase> parentTool, CancellationToken token) {

@@ -63,6 +63,7 @@ private:
 class PassSeasonStartedNotification : public INotification { // A player who confirms is led to the pass.
 public:
     bool CanShow() override { return true; }
+    float SecondsBefore() const override { return 1; }
     Task<> Show(Ref<ToolBase> parentTool, CancellationToken token) override;
 
 private:
@@ -128,6 +129,7 @@ class WhatsNewFormNotification : public INotification {
 public:
     explicit WhatsNewFormNotification(WhatsNewHelper& whatsNewHelper) : _whatsNewHelper(whatsNewHelper) {}
     bool CanShow() override;
+    float SecondsBefore() const override;
     Task<> Show(Ref<ToolBase> parentTool, CancellationToken token) override;
 
 private:
