@@ -5,6 +5,7 @@
 -- cannot bear levels: each brings goods
 -- cannot bear gifts: it counts what his squad has given him
 -- cannot bear orders: it counts his units
+is_interrupted = true -- The fights may bring a level of the season, whose poster comes when it will.
 wait_for_map()
 fly_out()
 press_on_asteroid(asteroid(500003))
