@@ -78,7 +78,7 @@ public:
     PracticeStatistics& Statistics() { return _statistics; }
     Ref<List> NextPopups; // what the next answer tells the player to show
     void Save() const;
-    void TrySave(); // What can't be saved now is saved later.
+    void TrySave();                                     // What can't be saved now is saved later.
     static std::string TokenOf(const std::string& uid); // by which a player proves who he is
     int64_t NowMilliseconds() const;                    // also the moment of what happens by the agenda
     PracticeAgenda& Agenda() { return *_agenda; }
