@@ -386,23 +386,24 @@ TEST_F(PracticePromisesTest, ALetterIsToldAgainWhenTheAnswerWithItWasLost) {
 
 // Each letter brings what has come since the one before, so none of them is dead.
 TEST_F(PracticePromisesTest, WhatHeHasNotTakenComesOnce) {
-    const auto lettersAfter = [&](int32_t kept) {
+    const auto lettersAfter = [&](const char* thing, int32_t kept) {
         player.Hub = nullptr;
         server.Restart([&](Dictionary& saved) {
             Dictionary& world = *FindPath(&saved, {"Players", "pilot", "World"})->AsDictionary();
-            world.Set("unclaimed", Record({{"rewards", Record({{"spice:", kept}})}}));
+            world.Set("unclaimed", Record({{"rewards", Record({{thing, kept}})}}));
         });
         Load();
         Give("process_events", {});
         answer = player.Synchronise({}, true);
         std::vector<Ref<Dictionary>> letters;
         for (const Value& letter : *(*answer)["actions_to_execute"].AsList())
-            if ((*letter.AsDictionary())["thing"].ToText() == "spice:") letters.emplace_back(letter.AsDictionary());
+            if ((*letter.AsDictionary())["thing"].ToText() == thing) letters.emplace_back(letter.AsDictionary());
         return letters;
     };
     const auto spice = [&] { return FindPath(answer.get(), {"world", "user", "resources", "spice"})->ToInt(); };
-    EXPECT_EQ(lettersAfter(3).size(), 1u);
-    const auto letters = lettersAfter(5);
+    EXPECT_EQ(lettersAfter("box:supply_box", 2).size(), 2u) << "A letter opens a single box.";
+    EXPECT_EQ(lettersAfter("spice:", 3).size(), 1u);
+    const auto letters = lettersAfter("spice:", 5);
     ASSERT_EQ(letters.size(), 2u);
     const int32_t before = spice();
     for (const auto& [letter, owned] : {std::pair(letters[0], before + 3), {letters[1], before + 5}}) {

@@ -39,21 +39,23 @@ void PracticeUnclaimed::Write(PracticePlayer& reader) {
         for (const Value& letter : letters.All())
             if ((*letter.AsDictionary())["thing"].ToText() == thing)
                 untold -= FindPath(letter.AsDictionary(), {"inbox_params", "reward", "count"})->ToInt();
-        if (untold <= 0) continue;
         const std::string name(thing);
         const size_t colon = name.find(':');
         const std::string kind = name.substr(0, colon), code = name.substr(colon + 1);
-        const auto command = Record({{"cmd", "take_unclaimed_reward"},
-                                     {"object_code", 40101},
-                                     {"object_id", 1},
-                                     {"thing", name},
-                                     {"count", untold}});
-        if (kind == "cards_chest") command->Set("container", rules::Int(code)); // It opens at once.
-        letters.Add(command, Record({{"title", "practice_unclaimed_title"},
-                                     {"text", "practice_unclaimed"},
-                                     {"reward", Record({{"type", kind}, {"count", untold}, {"id", code}})},
-                                     {"show_button", true},
-                                     {"button_text", "pc_claim"}}));
+        const int32_t each = kind == "box" ? 1 : untold; // A letter opens a single box.
+        for (; untold > 0; untold -= each) {
+            const auto command = Record({{"cmd", "take_unclaimed_reward"},
+                                         {"object_code", 40101},
+                                         {"object_id", 1},
+                                         {"thing", name},
+                                         {"count", each}});
+            if (kind == "cards_chest") command->Set("container", rules::Int(code)); // It opens at once.
+            letters.Add(command, Record({{"title", "practice_unclaimed_title"},
+                                         {"text", "practice_unclaimed"},
+                                         {"reward", Record({{"type", kind}, {"count", each}, {"id", code}})},
+                                         {"show_button", true},
+                                         {"button_text", "pc_claim"}}));
+        }
     }
 }
 
