@@ -1,7 +1,16 @@
 -- situation: outpost
+-- The player buys a shield and leaves before the server has heard of it. He is protected all the same.
 -- An attack under a shield asks first, and shortens the shield as soon as somebody lands.
 wait_for_map()
+faults('{"Unheard": 1000}')
 command("buy_shield", 0, { item_code = 1111511 })
+tell_and_wait("/practice/absence", "30000")
+faults('{"Unheard": 0}')
+set_speed(1)
+restart()
+set_speed(20)
+wait_for_checker()
+expect("the raids on him", raids_counted(), 0)
 local function shield() return world("user", "other", "shield") end
 local ending = shield()
 expect("a shield", ending > now(), true)

@@ -173,6 +173,9 @@ void Raiders::Settle(PracticePlayer& player) {
     const Ref<Raid> raid = _archive.Load(Int(*player.Kept, comingKey, 0));
     if (!raid || raid->IsPlan) return;
     player.Kept->Remove(comingKey);
+    const auto isProtected = [&](const RaidSide& side) { return side.Number("other", "shield") > raid->ScannedAt; };
+    // He had bought a shield before he left, and it is heard of only now.
+    if (isProtected({.World = player.World}) && !isProtected(raid->Defender)) return _archive.Forget(raid->Id);
     for (const char* key : {"at", "fixed_collect"}) raid->Command->Set(key, raid->ScannedAt);
     raid->Command->Set("battle_started_at", raid->ScannedAt * int64_t(1000));
     raid->Command->Set("battle_trophies", raid->Trophies());
