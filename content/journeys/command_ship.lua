@@ -3,8 +3,11 @@
 -- cannot bear work: it needs its minerals for an upgrade of its own
 wait_for_base()
 local ship = object_of(90200)
-look_at_cell(world("map", ship, "x"), world("map", ship, "y"))
-pinch(0.4)
+tap("UIFormUnitsLimit/Button")
+wait_for_object("UIFormArmyManagement")
+settle()
+tap("UIFormArmyManagement/#EnergyManagementWidget/#GoButton")
+wait_until("the ship below the counters", function() return place_of_object(ship).y < 570 end, 20)
 settle()
 tap_object(ship)
 settled_picture("lacking")

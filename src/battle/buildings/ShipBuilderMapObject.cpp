@@ -6,9 +6,12 @@
 #include "config/ConfigLoader.h"
 #include "config/texts/BubblesStrings.h"
 #include "engine/base/ClassInfo.h"
+#include "engine/draw/Camera.h"
+#include "engine/scene/Transform.h"
 #include "platform/account/UserInfo.h"
 #include "sync/commands/DefenceActions.h"
 #include "visuals/animation/VuzovaveAnimationController.h"
+#include "visuals/camera/GameCamera.h"
 
 namespace orvanta {
 
@@ -109,6 +112,13 @@ Task<> ShipBuilderMapObject::SetupView(bool buildingProcessPrefab, bool /*previe
 Vector3 ShipBuilderMapObject::GetInstantiatePosition() const {
     if (GameObject()) return GameObject()->GetTransform().Position();
     return ConfigConstants::ConvertStringToVector(ConfigConstants::builder_ship_start_coord);
+}
+
+// It floats far above its cell. A camera that looks at the ground behind it has it in the middle.
+Vector3 ShipBuilderMapObject::GetTutorialPosition() const {
+    const Vector3 place = GetInstantiatePosition();
+    const Vector3 sight = Holder::GameCamera->MainCamera()->GetTransform().Forward();
+    return place - sight * (place.y / sight.y);
 }
 
 void ShipBuilderMapObject::ReleaseGameObject(bool immediate, bool forceDelete) {

@@ -31,6 +31,7 @@ public:
 
     Task<> SetupView(bool buildingProcessPrefab, bool preview, CancellationToken cancel = {}) override;
     Vector3 GetInstantiatePosition() const override;
+    Vector3 GetTutorialPosition() const override;
     void ReleaseGameObject(bool immediate, bool forceDelete = false) override;
     bool CanBeAddedToConumeResourceObj() const override { return false; }
     void UpdateHintBubble() override;
