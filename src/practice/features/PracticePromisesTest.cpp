@@ -102,8 +102,11 @@ TEST_F(PracticePromisesTest, MatesGiveWhatHeHasAskedFor) {
     for (const auto& [code, count] : *given->AsDictionary()) units += count.ToInt();
     EXPECT_GT(units, 0);
     EXPECT_EQ(Online("cdntu", fragment), 1);
-    EXPECT_EQ(Online("ev", "c"), 1); // The task was done, and not handed in.
+    EXPECT_EQ(Online("ev", "c"), 1); // The task was done, and nobody has heard that he handed it in.
     EXPECT_EQ(Online("ev_ts", "31"), 1);
+    Give("squad_event_complete_task", {{"at", Now() - 86400}});
+    answer = player.Synchronise({}, true);
+    EXPECT_EQ(Online("ev", "c"), 1);
 
     const auto now = [&] { return FindPath(answer.get(), {"system", "download_time"})->ToLong() / 1000; };
     const auto unitsGiven = [&] { // this week

@@ -226,9 +226,11 @@ std::string PracticeSquadEvents::Decline(const PracticePlayer& player, const Dic
     return "";
 }
 
+// Who was heard too late has his points from the task's end.
 std::string PracticeSquadEvents::Complete(const PracticePlayer& player, const Dictionary& command) {
     const OnlineRecordSquadEvent* own = RecordOf(player.Name);
     const Dictionary* task = Task(own ? own->AId.value_or(0) : 0);
+    if (!task && Int(command, "at", 0) + PracticeGame::WayOfCommand < Now()) return "";
     if (!task || own->AAt.value_or(0) < Int(command, "at", 0))
         return GlobalConstants::ActionsErrorsCodes::HaveNoActiveTask;
     if (!IsDone(player, *task)) return GlobalConstants::ActionsErrorsCodes::GoalNotAchieved;
