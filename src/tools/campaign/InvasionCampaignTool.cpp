@@ -120,6 +120,7 @@ void InvasionCampaignTool::UpdateSquad() {
 Task<> InvasionCampaignTool::Battle() {
     const Ref self(this);
     if (!Holder::LibModel->IsInSquad()) co_return LeadToSquads();
+    if (!_asteroid->GetAsteroidOnClickAction()) co_return ShowMessage(GlobalConstants::DialogStrings::EventIsOver);
     co_await ShowDialogsBeforeBattle(_asteroid, ToolCancellationToken());
     if (!IsDestroying()) ExecuteAsteroidOnClick(_asteroid.get());
 }
