@@ -23,6 +23,9 @@ wait_until("the squad has sent units", function() return inside() ~= "" and insi
 settled_picture("war_request")
 local before_dismissal = inside()
 tap("UIFormSelectedMemberInfo/#RemoveButton")
+-- He keeps his choice while the squad changes.
+tell_and_wait("/practice/odd_news", "news/OnSquadChanged/nothing Absent")
+settle()
 tap("UIFormSelectedMemberInfo/#removeButton")
 tap("UIFormMessageBox/#Yes")
 wait_until("one of them has gone", function() return inside() ~= before_dismissal end, 20)

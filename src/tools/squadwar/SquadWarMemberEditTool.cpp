@@ -217,6 +217,7 @@ void SquadWarMemberEditTool::PerformRemoveUnits(const Units& units) {
             New<RemoveUnitFromSquadSwAction>(hall->Code(), hall->ObjectId(), unit->code, unit->ItemsToRemoveCount()),
             /*showMessage=*/true);
     }
+    GetUIForm<Form>([](Form& form) { form.OnCancel(); });
     View()->SendActions(/*notifyNow=*/true);
     RefreshForm().Forget();
 }

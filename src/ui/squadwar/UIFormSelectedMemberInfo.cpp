@@ -16,6 +16,7 @@
 #include "localisation/L10N.h"
 #include "model/world/LibModel.h"
 #include "sync/records/SquadWarMember.h"
+#include "ui/army/ArmyBlockParts.h"
 #include "ui/army/AvailableTechnologyItem.h"
 #include "ui/controls/UIExtentions.h"
 #include "ui/controls/ZO_Btn.h"
@@ -132,6 +133,11 @@ void UIFormSelectedMemberInfo::RefreshLoot(bool enemy) {
 // ---- The units in his base
 
 void UIFormSelectedMemberInfo::UpdateDonatedUnitsScroll(Units units) {
+    for (const Ref<AvailableTechnologyItem>& unit : units) { // More may come while he marks some.
+        const auto before = std::ranges::find(_unitsData, unit->code, &AvailableTechnologyItem::code);
+        if (before != _unitsData.end()) unit->SetItemsToRemoveCount((*before)->ItemsToRemoveCount());
+    }
+    ShowRemoving(RemovalMarks::AnyIn(units));
     _unitsData = std::move(units);
     unitsInsideText->SetText(
         FormatOrAsIs(BubbleTexts::UnitsInsideText.Text(), _data->GetDonatedCurrentLimit(), _data->GetDonateMaxLimit()));
