@@ -118,8 +118,12 @@ void UIFormLoginInput::RefreshOkButton() {
     SetShown(OkVerb, !price.empty());
 }
 
+static bool IsLongEnough(const std::string& name) {
+    return int32_t(Strings::Units(name).size()) >= Texts::MinLoginSymbolsCount;
+}
+
 void UIFormLoginInput::ControlMinTextLenght(const std::string& text) {
-    const bool isLongEnough = int32_t(Strings::Units(text).size()) >= Texts::MinLoginSymbolsCount;
+    const bool isLongEnough = IsLongEnough(text);
     OkButton->SetInteractable(isLongEnough);
     UIExtentions::SetGrayScale(OkButton.Get(), !isLongEnough);
 }
@@ -154,8 +158,7 @@ void UIFormLoginInput::OnInputComplete(std::string text, bool canceled) {
     input->StopInput();
     ShowButtonsBesideKeyboard(true);
     if (canceled) return;
-    if (int32_t(Strings::Units(text).size()) >= Texts::MinLoginSymbolsCount)
-        return InvokeUIAction(OnOkEvent, New<UIEventArgsWithObj>(this, Value(text)));
+    if (IsLongEnough(text)) return InvokeUIAction(OnOkEvent, New<UIEventArgsWithObj>(this, Value(text)));
     ShowError(text, FormatOrAsIs(Texts::ErrorLessThenMinSymbolsCount.Text(), Texts::MinLoginSymbolsCount));
 }
 
@@ -197,9 +200,12 @@ std::string UIFormLoginInput::Filtered(const std::string& text) const {
 
 std::string UIFormLoginInput::FilterTyped(const std::string& text) {
     static const Regex otherLetter("(?![A-Za-z0-9_])\\w");
-    if (ShowValidationErrorText && !Feature::FilterNamesChars())
-        UnderInputBoxText->SetText(otherLetter.Test(text) ? Texts::TypeInEnglish.Text() : "");
-    return Filtered(text);
+    const std::string kept = Filtered(text);
+    if (ShowValidationErrorText && !Feature::FilterNamesChars()) {
+        const std::string_view whyOkIsGrey = IsLongEnough(kept) ? "" : Texts::EnterNameHelp.Text();
+        UnderInputBoxText->SetText(otherLetter.Test(text) ? Texts::TypeInEnglish.Text() : whyOkIsGrey);
+    }
+    return kept;
 }
 
 } // namespace orvanta
