@@ -1,6 +1,6 @@
 #!/usr/bin/python3
-"""Fails when a function that waits goes on with what may be gone by then: its object, a parameter that only looks at a
-value, or the captures of a closure. CONTRIBUTING.md tells how to hold the object.
+"""Fails when a function that waits goes on with what may be gone by then: an object that nobody counts, a parameter that
+only looks at a value, or the captures of a closure. A counted object is kept by the task itself.
 
 It goes by names, and knows no types. Routines are not its business: whoever starts a job ends it in his destructor."""
 import re
@@ -31,9 +31,7 @@ CLOSURE = re.compile(r"(?:\bauto (\w+) =\s*|(?<!Owned\(this, ))\[(?:[&=]|[^]]*\b
                      r"(?:\([^{}]*?\))?(?: mutable)?(?: -> \w+)?\s*\{")
 WAITING_CLOSURE = re.compile(r"\[([^]]*)\]\([^{}]*?\)(?: mutable)? -> Task<[^{;]*> \{")
 
-# What keeps an object: the function itself, its caller, the program, or a destructor that ends its tasks.
-HOLDS = re.compile(r"\bself(?:\(this\)| = this)")
-IS_GIVEN = re.compile(r"\b(?:Ref|Handle)<\w+> self\b")
+# An object that is not counted stays as long as the program, or ends its tasks in its destructor.
 SERVICE = re.compile(r"\b(?:RegisteredService|Bind|To)<(?:\w+::)*(\w+)")
 ENDS_OR_STAYS = re.compile(r"\b[iI]nstance\(\)|~\w+\(\)(?!(?: override)? = default)")
 # Parameters that only look at a value.
@@ -106,21 +104,17 @@ def family(name):
 
 @cache
 def own_members(name):
-    """Gives what each object of a class has, and who may use it."""
-    members = {}
+    """Gives what each object of a class has."""
+    members = set()
     for path, begin, _ in classes.get(name, ()):
         text, parts, place, end = texts[path], [], begin + 1, closing(texts[path], begin) - 1
         while found := re.compile(r"[([{]").search(text, place, end):
             parts += text[place:found.start()], ";" if found[0] == "{" else "()"
             place = closing(text, found.start())
-        access = "private"
-        for part in re.split(r";|\b(public|protected|private):", without_templates("".join(parts) + text[place:end])):
-            if part in ("public", "protected", "private"):
-                access = part
-            elif part and not SHARED.match(part):
+        for part in re.split(r";|\b(?:public|protected|private):", without_templates("".join(parts) + text[place:end])):
+            if not SHARED.match(part):
                 part = re.sub(r"=[^,]*", "", part)
-                names = re.findall(r"(\w+)\(\)", part)[:1] or re.findall(r"(\w+)\s*(?=,|\[|$)", part)
-                members.update(dict.fromkeys(names, access))
+                members.update(re.findall(r"(\w+)\(\)", part)[:1] or re.findall(r"(\w+)\s*(?=,|\[|$)", part))
     return members
 
 
@@ -150,10 +144,8 @@ def words_after_wait(body):
 
 
 def needs_owner(task, *callers):
-    """Whether it uses its object after a wait without holding it, or awaits a function that does."""
-    if task.name not in own_members(task.owner):
-        return False
-    if IS_GIVEN.search(task.parameters) or HOLDS.search(task.body, 0, task.body.find(WAIT)):
+    """Whether it uses an object after a wait that is not counted, or awaits a function that does."""
+    if task.name not in own_members(task.owner) or "RefCounted" in family(task.owner):
         return False
     own = members(task.owner) | {"this"}
     # A reference may lead there, too.
@@ -175,19 +167,6 @@ def mentions(task):
         for found in re.finditer(rf"\b{task.name}\b", text):
             if class_at(path, found.start()) in heirs | family(task.owner):
                 yield text[max(0, found.start() - 200):found.start()], text[closing(text, found.end()):][:9]
-
-
-def is_left_alone(task):
-    """Whether somebody may start it who does not await it in a function of the same object."""
-    if any(own_members(name).get(task.name) == "public" for name in family(task.owner)):
-        return True
-    for before, behind in mentions(task):
-        is_declared = re.search(r"Task<[^;={}()]*>\s+(?:\w+(?:<\w+>)?::)*$", before)
-        is_awaited = re.search(rf"{WAIT} (?:\w+::)*$", before) and not behind.startswith(".With")
-        is_anothers = before.endswith((".", "->")) and not behind.startswith(".Forget")
-        if not (is_declared or is_awaited or is_anothers):
-            return True
-    return False
 
 
 def outlives(task):
@@ -219,12 +198,8 @@ def report(rule, places):
 if __name__ == "__main__":
     read(Path(sys.argv[1]))
     every = [task for same in tasks.values() for task in same]
-    unheld = [task for task in every if needs_owner(task)]
-    errors = report("Nobody keeps the objects of these tasks while they wait. Begin with `const Ref self(this);`, and ask "
-                    "`IsDestroying()` behind the wait.",
-                    [task[:2] for task in unheld if "RefCounted" in family(task.owner) and is_left_alone(task)])
-    errors += report("Nobody can hold the objects of these tasks. End them in the destructor, or make them static.",
-                     [task[:2] for task in unheld if "RefCounted" not in family(task.owner) and outlives(task)])
+    errors = report("Nobody can hold the objects of these tasks. End them in the destructor, or make them static.",
+                    [task[:2] for task in every if needs_owner(task) and outlives(task)])
     errors += report("These use a parameter after a wait that only looks at a value. Take the value itself.",
                      [task[:2] for task in every if words_after_wait(task.body) & set(LOOKS.findall(task.parameters))])
     errors += report("The captures of these closures end with the first wait. Take them as parameters.", waiting_closures())

@@ -39,22 +39,23 @@ void ZergBaseTutorialStep::PointAt(DialogData& line, Transform& target, float he
     line.CursorsData.push_back(
         {.Target = &target, .Direction = CursorMarkerDirection::South, .DirectUI = false, .Offset = {0, height, 0}});
     line.OnBeforeDialogStart = [self = Handle(this), target = Handle(&target), cameraSpeed] {
-        return self ? self->MoveCameraToObject(target, cameraSpeed) : Task<bool>::Done(false);
+        return MoveCameraToObject(self, target, cameraSpeed);
     };
 }
 
 // The camera may be kept from reaching what stands at the border, so the flight has an end in any case.
-Task<bool> ZergBaseTutorialStep::MoveCameraToObject(Handle<Transform> target, float speed) {
-    const Handle self(this); // A tour that is stopped lets go of its steps: none of them may count as seen then.
-    const Ref tool(&_owner._tool);
-    const CancellationToken flight = _owner._flight.Restart({tool->ToolCancellationToken()});
+Task<bool> ZergBaseTutorialStep::MoveCameraToObject(Handle<Lesson> self, Handle<Transform> target, float speed) {
+    if (!self) co_return false;
+    ZergBaseTutorial& tour = self->_owner;
+    const Ref tool(&tour._tool);
+    const CancellationToken flight = tour._flight.Restart({tool->ToolCancellationToken()});
     constexpr float longest = 3, near = 0.25f;
-    TargetWatcher& watcher = _owner._targetWatcher;
+    TargetWatcher& watcher = tour._targetWatcher;
     watcher.SetTarget(target.Get(), /*shouldStart=*/true, /*persistent=*/true, speed);
     for (float flown = 0; flown < longest && !watcher.IsTargetReach(near); flown += Time::Delta())
         if (co_await Frame::Next(flight).Quietly() || !self) co_return false;
-    if (_mode == BuilderMode::builder) watcher.Stop();
-    co_return IsOnItsMap();
+    if (self->_mode == BuilderMode::builder) watcher.Stop();
+    co_return self->IsOnItsMap();
 }
 
 // ---- On the home base

@@ -25,7 +25,8 @@ protected:
 
 private:
     bool IsOnItsMap() const;
-    Task<bool> MoveCameraToObject(Handle<Transform> target, float speed); // false when the player has left
+    // False when the player has left. A tour that is stopped lets go of its steps: none of them may count as seen then.
+    static Task<bool> MoveCameraToObject(Handle<ZergBaseTutorialStep> self, Handle<Transform> target, float speed);
 
     const BuilderMode _mode;
 };

@@ -6,7 +6,8 @@
 
 // A coroutine that returns Task<T> runs at once up to its first real wait, and resumes on the main thread in a phase of
 // the frame, never inside somebody else's call. Its parameters must be values: references and the captures of a lambda
-// die at the first wait. A member function that waits keeps `Ref self(this)`.
+// die at the first wait. A member function keeps its object until it ends, when that is RefCounted; what shall end with
+// its object instead is static and takes a Handle.
 
 namespace orvanta {
 
@@ -150,9 +151,19 @@ private:
 
 class PromiseCore {
 public:
+    PromiseCore() = default;
+    // The compiler gives the object of a member function and its parameters. One that a destructor starts keeps
+    // nothing, as the memory goes in any case.
+    template <class Object, class... Parameters>
+        requires std::is_convertible_v<Object*, const RefCounted*>
+    explicit PromiseCore(Object& object, const Parameters&...) {
+        RefCounted* counted = CountedPart(&object);
+        if (counted->References() > 0) _object = counted;
+    }
     PromiseCore(const PromiseCore&) = delete;
     std::suspend_never initial_suspend() const noexcept { return {}; }
-    std::suspend_never final_suspend() const noexcept {
+    std::suspend_never final_suspend() noexcept {
+        _object.reset();
         if (_error)
             _core->Fail(_error);
         else
@@ -162,11 +173,11 @@ public:
     void unhandled_exception() noexcept { _error = std::current_exception(); }
 
 protected:
-    PromiseCore() = default;
     ~PromiseCore();
     TaskRef _core;
 
 private:
+    Ref<RefCounted> _object;
     std::exception_ptr _error;
 };
 
@@ -249,6 +260,7 @@ private:
 
 template <class T> class TaskPromise : public PromiseCore {
 public:
+    using PromiseCore::PromiseCore;
     Task<T> get_return_object(std::source_location place = std::source_location::current()) {
         _core = new TaskState<T>(place.function_name());
         return Task<T>(_core);
@@ -261,6 +273,7 @@ public:
 };
 template <> class TaskPromise<void> : public PromiseCore {
 public:
+    using PromiseCore::PromiseCore;
     Task<> get_return_object(std::source_location place = std::source_location::current()) {
         _core = new TaskState<void>(place.function_name());
         return Task<>(_core);

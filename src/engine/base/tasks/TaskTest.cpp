@@ -140,15 +140,56 @@ TEST_F(TaskTest, GroupsEndWithAllOrWithTheFirst) {
 struct Window : RefCounted {
     explicit Window(int32_t& alive) : alive(alive) { ++alive; }
     ~Window() override { --alive; }
-    Task<> Load() {
-        Ref self(this);
-        co_await loaded.Awaited();
-    }
+    Task<> Load() const { co_await loaded.Awaited(); }
     static Task<> Show(Ref<Window> window) { co_await Frame::Next(); }
     int32_t& alive;
     CompletionSource<> loaded;
     Task<> shown;
 };
+
+struct LoadingWindow : Window {
+    explicit LoadingWindow(int32_t& alive) : Window(alive) { Load().Forget(); }
+};
+
+TEST_F(TaskTest, AMemberFunctionKeepsItsObjectUntilItEnds) {
+    using End = void (*)(const Window& window);
+    const std::pair<const char*, End> ends[] = {
+        {"success", [](const Window& window) { window.loaded.TrySetResult(); }},
+        {"error",
+         [](const Window& window) { window.loaded.TrySetError(std::make_exception_ptr(FormatError("none"))); }},
+        {"cancellation", [](const Window& window) { window.loaded.TrySetCancelled(); }},
+        {"end of the program", [](const Window&) { Frame::Shutdown(); }},
+    };
+    for (const auto& [name, end] : ends) {
+        for (const bool inConstructor : {false, true}) {
+            SCOPED_TRACE(name);
+            int32_t alive = 0;
+            Ref<Window> owned = inConstructor ? New<LoadingWindow>(alive) : New<Window>(alive);
+            if (!inConstructor) owned->Load().Forget();
+            const Window& window = *owned;
+            owned = nullptr;
+            ASSERT_EQ(alive, 1);
+            end(window);
+            time.RunFrame(0.1f);
+            EXPECT_EQ(alive, 0);
+        }
+    }
+}
+
+struct Farewell : RefCounted {
+    ~Farewell() override { Wave().Forget(); }
+    Task<> Wave() { co_await Frame::Next(); }
+    static void* operator new(size_t) { return memory.data(); }
+    static void operator delete(void*) { memory.fill('x'); }
+    alignas(std::max_align_t) static inline std::array<char, 64> memory;
+};
+
+TEST_F(TaskTest, WhatADestructorStartsLeavesTheFreedMemoryAlone) {
+    static_assert(sizeof(Farewell) <= sizeof(Farewell::memory));
+    New<Farewell>();
+    time.RunFrame(0.1f);
+    EXPECT_THAT(Farewell::memory, testing::Each('x'));
+}
 
 TEST_F(TaskTest, ArgumentsAndLocalsGoWhenTheTaskEnds) {
     int32_t alive = 0;
