@@ -34,7 +34,6 @@ bool BaseConfigDownloader::IsChecksum(std::string_view md5) {
 
 Task<std::string> BaseConfigDownloader::LoadFromCacheOrDownload(CancellationToken token, Ref<ConfigData> configData,
                                                                 bool forceWww, bool isCode) {
-    const Ref self(this);
     const std::string md5 = configData->md5, address = configData->URL();
     if (!IsChecksum(md5)) {
         if (isCode) throw FormatError("\"" + md5 + "\" is no checksum");
@@ -57,7 +56,6 @@ Task<std::string> BaseConfigDownloader::LoadFromCacheOrDownload(CancellationToke
 
 Task<Bytes> BaseConfigDownloader::Download(CancellationToken token, std::string address,
                                            std::optional<std::string> md5) {
-    const Ref self(this);
     for (int32_t count = 0; count < Tries; ++count) {
         WebRequest request("GET", address);
         co_await request.Send(token);
@@ -79,7 +77,6 @@ Task<Bytes> BaseConfigDownloader::Download(CancellationToken token, std::string 
 }
 
 Task<std::string> BaseConfigDownloader::Unpack(Bytes delivered) {
-    const Ref self(this);
     const std::optional<Bytes> packed = co_await _protocolCryptAsyncHelper.Decrypt(std::move(delivered));
     if (!packed) throw FormatError("The data cannot be decrypted");
     const std::optional<Bytes> plain = co_await _compressHelper.Decompress(*packed);
@@ -89,7 +86,6 @@ Task<std::string> BaseConfigDownloader::Unpack(Bytes delivered) {
 
 Task<std::optional<std::string>> BaseConfigDownloader::LoadJsonFromDisc(CancellationToken token, std::string fileName,
                                                                         std::string md5) {
-    const Ref self(this);
     std::optional<Bytes> bytes;
     try {
         bytes = co_await Files::ReadAsync(fileName).With(token);
@@ -126,7 +122,6 @@ MainConfigDownloader::MainConfigDownloader(ICompressHelper& compressHelper,
 MainConfigDownloader::~MainConfigDownloader() = default;
 
 Task<Ref<Dictionary>> MainConfigDownloader::LoadMainConfig(CancellationToken token) {
-    const Ref self(this);
     zoLog::Info(this, "Starting to load");
     try {
         co_await LoadMainConfigAsync(token);
@@ -140,7 +135,6 @@ Task<Ref<Dictionary>> MainConfigDownloader::LoadMainConfig(CancellationToken tok
 }
 
 Task<> MainConfigDownloader::LoadMainConfigAsync(CancellationToken token) {
-    const Ref self(this);
     if (!_configsSettings || !_configsSettings->config_parts) throw InvalidOperationError("The server lists no parts");
     // The server's answer may change while this waits.
     const auto parts = _configsSettings->config_parts;
@@ -158,7 +152,6 @@ Task<> MainConfigDownloader::LoadMainConfigAsync(CancellationToken token) {
 
 Task<std::optional<std::string>> MainConfigDownloader::LoadFromResources(std::string config, std::string md5,
                                                                          CancellationToken token) {
-    const Ref self(this);
     zoLog::Debug("LoadMainConfig", "Try loading config '" + config + "' from resources");
     const std::string path = "configs/" + md5;
     const Handle<TextAsset> asset = co_await Resources::LoadAsync<TextAsset>(path, token);
@@ -198,7 +191,6 @@ LocaleConfigDownloader::LocaleConfigDownloader(ICompressHelper& compressHelper,
 LocaleConfigDownloader::~LocaleConfigDownloader() = default;
 
 Task<Ref<Dictionary>> LocaleConfigDownloader::LoadCurrentLocaleAsync(CancellationToken token) {
-    const Ref self(this);
     zoLog::Info("LoadCurrentLocale", "Loading locale: " + _locale);
     zoLog::Debug("LoadCurrentLocale", "Locale data: " + _part->URL() + ", " + _part->md5);
     const std::string json = co_await LoadFromCacheOrDownload(token, _part, false);

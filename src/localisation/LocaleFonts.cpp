@@ -15,19 +15,16 @@ LocaleFonts::LocaleFonts()
 LocaleFonts::~LocaleFonts() = default;
 
 Task<> LocaleFonts::Load(std::string locale) {
-    const Ref self(this);
     for (size_t place = 0; place < _groups.size(); ++place)
         if (std::ranges::find(_groups[place].Locales, locale) != _groups[place].Locales.end())
             co_await LoadGroup(place);
 }
 
 Task<> LocaleFonts::LoadAll() {
-    const Ref self(this);
     for (size_t place = 0; place < _groups.size(); ++place) co_await LoadGroup(place);
 }
 
 Task<> LocaleFonts::LoadGroup(size_t place) {
-    const Ref self(this);
     LocaleLoadConfig& group = _groups[place];
     if (group.Load.IsValid() && group.Load.Status() != LoadStatus::Failed) co_return; // loaded, or soon
     try {

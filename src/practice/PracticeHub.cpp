@@ -51,7 +51,6 @@ PracticeHub::PracticeHub(PracticeGame& game) : _game(game) {
 }
 
 Task<> PracticeHub::Serve(DuplexCall call, Ref<PracticePlayer> player) {
-    const Ref self(this);
     const auto session = New<PracticeSession>();
     session->Player = player;
     session->Peer = New<HubPeer>(std::move(call), [this, raw = session.get()](int32_t methodId, Bytes payload) {
@@ -166,7 +165,6 @@ void PracticeHub::TakeStatistics(PracticeSession&, const SendStatisticsRequest& 
 }
 
 Task<Bytes> PracticeHub::Synchronise(Ref<PracticeSession> session, SyncQueueActiveTransportRequest request) {
-    const Ref self(this);
     SyncQueueActiveTransportResponse response;
     if (!request.Request) throw RpcError(RpcCode::Unknown, "there is no request");
     const auto& commands = request.Request->StringifiedActions;
@@ -258,7 +256,6 @@ void PracticeHub::SayToSquad(const PracticeSquad& squad, const std::string& spea
 }
 
 Task<> PracticeHub::AnswerTo(std::string name, std::string text) {
-    const Ref self(this);
     co_await Frame::Delay(2, TimeKind::Real);
     SpeakTo(name, text);
 }

@@ -57,7 +57,6 @@ public:
         , _faults(std::move(faults)) {}
 
     Task<bool> MoveNext(CancellationToken token) override {
-        const Ref self(this);
         if (!co_await _inner->MoveNext(token)) co_return false;
         const Bytes& frame = _inner->Current();
         auto plain = frame.empty() ? std::nullopt
@@ -87,7 +86,6 @@ public:
         , _faults(std::move(faults)) {}
 
     Task<> Write(Bytes message) override {
-        const Ref self(this);
         const HubFrame frame = HubFrame::Read(message);
         if (frame.Kind != HubFrameKind::Answer || !IsSync(frame)) co_return co_await Send(std::move(message));
         PracticeFaults& faults = *_faults;

@@ -35,7 +35,6 @@ struct ClientLine : public CallInterceptor {
     };
     struct Reader : public StreamReader {
         Task<bool> MoveNext(CancellationToken token) override {
-            const Ref self(this);
             if (!co_await Inner->MoveNext(token)) co_return false;
             const Bytes& frame = Inner->Current();
             const auto plain = AesThenHmac::SimpleDecrypt(frame, PracticeLine::CryptKey(), PracticeLine::AuthKey(), 4);

@@ -110,7 +110,6 @@ void PauseManager::OnApplicationFocus(bool hasFocus) {
 }
 
 Task<> PauseManager::OnApplicationPauseInternal(bool pause) {
-    const Ref self(this);
     AppGlobalState& state = *_s->AppGlobalState;
     if (!state.StartCompleted) {
         zoLog::Info(this, "OnApplicationPause called before StartCompleted completed. Ignore it!");
@@ -153,7 +152,6 @@ void PauseManager::OnBackground() {
 }
 
 Task<> PauseManager::OnForeground() {
-    const Ref self(this);
     zoLog::Info(this, "ApplicationPause - restore");
     if (!_s->AppGlobalState->AppStartDoneCriticalSteps) {
         zoLog::Warn(this, "App not done it Start(); doing nothing");
@@ -293,7 +291,6 @@ void PauseManager::InvokeOnApplicationQuitSignal() {
 }
 
 Task<> PauseManager::QuitApplication() {
-    const Ref self(this);
     AppGlobalState& state = *_s->AppGlobalState;
     InvokeOnApplicationQuitSignal();
     if (PlatformHelper::IsEditor()) {
@@ -318,7 +315,6 @@ Task<> PauseManager::QuitApplication() {
 }
 
 Task<> PauseManager::SendLastCommands() {
-    const Ref self(this);
     _s->UIFormManager->MakeTopCanvasScreenshotAsync(true, {}).Forget();
     _s->PushManager->ProcessPushes();
     // A quit does not bring this call by itself.
@@ -332,7 +328,6 @@ Task<> PauseManager::SendLastCommands() {
 }
 
 Task<> PauseManager::WaitForActionsDone(float waitingTime) {
-    const Ref self(this);
     zoLog::Info(this, "=== Wait for sending actions ===");
     const Deadline limit(waitingTime, TimeKind::Real);
     co_await Frame::Until(
@@ -378,7 +373,6 @@ void PauseManager::OnAccountDeletedSignalHandler() {
 }
 
 Task<> PauseManager::OnAccountDeletedSignalHandlerAsync() {
-    const Ref self(this);
     zoLog::Debug(this, "OnAccountDeletedSignalHandler");
     try {
         co_await ForgetAccount();
@@ -397,7 +391,6 @@ Task<> PauseManager::OnAccountDeletedSignalHandlerAsync() {
 }
 
 Task<> PauseManager::ForgetAccount() {
-    const Ref self(this);
     _s->PlayerPrefsManager->DeleteAll();
     _s->PlayerPrefsManager->Save();
     _s->PushManager->CancelAllScheduledNotifications();

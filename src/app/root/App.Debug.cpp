@@ -169,7 +169,6 @@ Task<> App::RunCurrentBattleInCheckerMode(CheckedBattle battle) {
 }
 
 Task<Handle<BattleMapView>> App::LoadViewForSimulateBattle(Ref<SyncData> response, CancellationToken token) {
-    Ref self(this);
     _s->AppViews->DisableViews();
     _s->BlurScreenManager->SetBlurScreen(GlobalConstants::LoadingTextStrings::Loading, false, false);
     _s->AppViews->ResetTimers();

@@ -41,7 +41,6 @@
 namespace orvanta {
 
 Task<> App::ApplyResponse(std::string response) {
-    Ref self(this);
     try {
         _s->RestartAppManager->StopAll();
         const Ref<SyncData> parsed = SyncData::DeserializeFromString(response);
@@ -91,7 +90,6 @@ void App::BeginWithLoginToken() {
 }
 
 Task<> App::OnResponse(Ref<SyncData> response, EQueueState status) {
-    Ref self(this);
     zoLog::Debug(
         this, Format("In OnResponse. Response present: {0}. Queue status: {1}", response != nullptr, NameOf(status)));
     if (AnswersAtOnce(response, status)) co_return;
@@ -126,7 +124,6 @@ Task<> App::OnResponse(Ref<SyncData> response, EQueueState status) {
 }
 
 Task<> App::ApplyInstantReplay(Ref<SyncData> response) {
-    Ref self(this);
     if (_s->LibModel->StreamingReplay) co_return;
     _s->RestartAppManager->StopAll();
     co_await _s->StreamingManager->CreateStreamingToolAndBlur(response->instant_replay->opponent_uid,
@@ -134,7 +131,6 @@ Task<> App::ApplyInstantReplay(Ref<SyncData> response) {
 }
 
 Task<bool> App::ApplyBattle(Ref<SyncData> response, EQueueState status) {
-    Ref self(this);
     zoLog::Debug(this, "Got opponent in response");
     _s->AppViews->ResetTimers();
     const Ref<SystemResponse> system = response->system;
@@ -157,7 +153,6 @@ Task<bool> App::ApplyBattle(Ref<SyncData> response, EQueueState status) {
 }
 
 Task<bool> App::ApplyBase(Ref<SyncData> response) {
-    Ref self(this);
     if (DebugTool::MapSectionDebugData.ReplaceMapSection() && response->world) {
         response->world->Set("map", DebugTool::MapSectionDebugData.MapSection);
         response->world->Remove("heroes");
@@ -188,7 +183,6 @@ Task<bool> App::ApplyBase(Ref<SyncData> response) {
 }
 
 Task<bool> App::ApplyRest(Ref<SyncData> response, EQueueState status) {
-    Ref self(this);
     _s->AppGlobalState->SetIsSyncInProgress(false);
     if (status == EQueueState::Error) {
         ReportStatus(status);
@@ -216,7 +210,6 @@ void App::RestoreAfterFailure(const SyncData& response) {
 }
 
 Task<bool> App::ReturnToToolAfterFailure() {
-    Ref self(this);
     const MapView* view = _s->AppViews->GetCurrentMapView();
     const Ref<ToolBase> tool = view ? view->ActiveTool() : nullptr;
     if (!tool) {

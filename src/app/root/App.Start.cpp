@@ -81,7 +81,6 @@ namespace orvanta {
 static constexpr std::string_view UnreadIntroPrefsKey = "intro_comics_unread";
 
 Task<> App::FirstSync(CancellationToken token) {
-    Ref self(this);
     zoLog::Debug(this, "First sync has started");
     _loadingState = LoadingState::FirstSync;
     _loginToken = _s->LibModel->uid_token;
@@ -109,7 +108,6 @@ Task<> App::FirstSync(CancellationToken token) {
 
 // Who closes the game meanwhile sees them again at the next start.
 Task<> App::HideFirstScreenAfterComics(CancellationToken token) {
-    Ref self(this);
     _s->PlayerPrefsManager->SetInt(UnreadIntroPrefsKey, 1);
     _s->PlayerPrefsManager->Save();
     try {
@@ -126,7 +124,6 @@ Task<> App::HideFirstScreenAfterComics(CancellationToken token) {
 }
 
 Task<> App::LoadViewFirstTime(bool showComic, CancellationToken token) {
-    Ref self(this);
     if (showComic) {
         HideFirstScreenAfterComics(token).Forget();
     } else {
@@ -152,7 +149,6 @@ Task<> App::LoadViewFirstTime(bool showComic, CancellationToken token) {
 }
 
 Task<> App::ShowFirstTool(View view, bool showComic, bool showIntro, CancellationToken token) {
-    Ref self(this);
     if (showComic) {
         co_await _s->ComicsHelper->WaitTillComicsFinished(token);
         if (view) view->FocusCommandCenter(false).Forget();
@@ -184,7 +180,6 @@ Task<> App::ShowFirstTool(View view, bool showComic, bool showIntro, Cancellatio
 
 // A first load that failed is repeated with the response that follows the restart.
 Task<App::View> App::FirstViewLoad(CancellationToken token) {
-    Ref self(this);
     co_await Synchronize(token, false);
     while (true) {
         const Ref<SyncData> response = co_await _firstResponseCompletion.Awaited().With(token);
@@ -203,7 +198,6 @@ Task<App::View> App::FirstViewLoad(CancellationToken token) {
 }
 
 Task<> App::Synchronize(CancellationToken token, bool dropSavedActions) {
-    Ref self(this);
     _s->LoadingProgressState->SetState(PreloaderState::WaitingForServerData);
     ExpectMap();
     if (!_earlyConnection) _earlyConnection = _s->ConnectionHelper->ConnectAsync(token, true);
@@ -241,7 +235,6 @@ void App::StopQueue(bool dropSavedActions) {
 }
 
 Task<Ref<SystemRequest>> App::GetNeedWorldRequest(bool loadActionsFromFile) {
-    Ref self(this);
     Ref<SystemRequest> request;
     if (loadActionsFromFile) request = co_await _s->SyncQueue->LoadSavedActions();
     if (request && !request->Actions.empty()) {
@@ -267,7 +260,6 @@ void App::ShowConnectionLost() {
 }
 
 Task<App::View> App::LoadViewOnFirstResponse(Ref<SyncData> response) {
-    Ref self(this);
     zoLog::Info(this, "Starting OnAuthResultInternal");
     if (!response) {
         zoLog::Error(this, "OnAuthResultInternal: response is null. Return immediately. Restart is called in "
@@ -317,7 +309,6 @@ void App::InstallCursor() {
 }
 
 Task<App::View> App::GoOnWithModel(Ref<SyncData> response) {
-    Ref self(this);
     const bool isBattle = response->opponent && response->world;
     const bool isReplay = response->system && response->system->has_replay;
     FillModel(response, !isBattle ? AppState::Builder : isReplay ? AppState::Replay : AppState::Battle);
@@ -390,7 +381,6 @@ private:
 
 // New rules begin a new session, which would break off a battle, a visit or whatever else is half done.
 Task<> App::TakeNewRules(Ref<SyncData> response) {
-    Ref self(this);
     const bool isNewSession = _s->LibModel->SessionId == LibModel::NEW_SESSION_ID;
     const Ref<SyncData> before = std::exchange(_newRules, !isNewSession && ListsNews(*response) ? response : nullptr);
     if (isNewSession) co_await DownloadConfig(response, {});
@@ -401,7 +391,6 @@ Task<> App::TakeNewRules(Ref<SyncData> response) {
 // Configuration, scripts, texts. What is new after the start begins a new session. What can't be had is missed by this
 // one: the game goes on with what it has, and the next session tries again.
 Task<> App::DownloadConfig(Ref<SyncData> response, CancellationToken token) {
-    Ref self(this);
     if (!response || !ListsNews(*response)) co_return;
     const Ref<SystemResponse> system = response->system;
     ConfigLoader& loader = *_s->ConfigLoader;
@@ -427,7 +416,6 @@ Task<> App::DownloadConfig(Ref<SyncData> response, CancellationToken token) {
 }
 
 Task<> App::LoadConfigParts(Ref<Configs> configs, LoadedParts loaded, CancellationToken token) {
-    Ref self(this);
     ConfigLoader& loader = *_s->ConfigLoader;
     bool hasNewRules = false;
     if (loaded.Config && !loader.Dirty()) {
@@ -474,7 +462,6 @@ Task<> App::InitializeAfterRuntimeConfigRefresh() {
 }
 
 Task<> App::InitializeSocialAndSetUserData() {
-    Ref self(this);
     if (PlatformHelper::IsReplayChecker) {
         zoLog::Info(this, "Skipping the social accounts in replay checker");
         co_return;

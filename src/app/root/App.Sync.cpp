@@ -55,7 +55,6 @@ static void TouchedNow() { // a loaded map begins its time without a touch anew
 }
 
 Task<App::View> App::FirstTimeLoadScene(bool builder) {
-    Ref self(this);
     _s->GameCamera->GetSceneObject().SetActive(false);
     _s->Preloader->SetPause(false);
     _s->LoadingProgressState->SetState(PreloaderState::LoadingScene);
@@ -66,7 +65,6 @@ Task<App::View> App::FirstTimeLoadScene(bool builder) {
 }
 
 Task<App::View> App::LoadBuilder(CancellationToken token) {
-    Ref self(this);
     zoLog::Info(this, "Loading city scene");
     MasterAudioHelper::DisableSounds();
     _s->CrashReportHelper->LeaveBreadcrumb(LogLevel::Information, "load_city_builder_scene");
@@ -88,7 +86,6 @@ Task<App::View> App::LoadBuilder(CancellationToken token) {
 }
 
 Task<App::View> App::LoadBattle(CancellationToken token) {
-    Ref self(this);
     zoLog::Info(this, "Loading battle scene");
     MasterAudioHelper::DisableSounds();
     if (_s->LibModel->DemoBattle) {
@@ -110,7 +107,6 @@ void App::EnterBattle() {
 }
 
 Task<> App::ShowScreenshotWithLoadingText(CancellationToken token) {
-    Ref self(this);
     if (co_await Frame::Delay(0.5f, TimeKind::Unscaled, token).Quietly()) co_return;
     co_await _s->UIFormManager->MakeTopCanvasScreenshotAsync(false, token);
 }
@@ -135,7 +131,6 @@ void App::ExpectMap() {
 }
 
 Task<> App::NeedWorldRequestRoutine(bool loadActionsFromDisc, bool tellAboutSavedCommands) {
-    Ref self(this);
     ExpectMap();
     const Ref<SystemRequest> request = co_await GetNeedWorldRequest(loadActionsFromDisc);
     request->ImmediateRequest = true;
@@ -146,7 +141,6 @@ Task<> App::NeedWorldRequestRoutine(bool loadActionsFromDisc, bool tellAboutSave
 // Back in the foreground
 
 Task<> App::ResumeGame() {
-    Ref self(this);
     TouchedNow();
     const BattleMapView* battle = _s->AppViews->BattleMapView();
     const AppState state = _s->AppGlobalState->AppState;
@@ -171,13 +165,11 @@ Task<> App::ResumeGame() {
 }
 
 Task<> App::OnGameResumedNoResync() {
-    Ref self(this);
     co_await CheckRequests();
     GameResumedNoResync();
 }
 
 Task<> App::CheckRequests() {
-    Ref self(this);
     if (_s->SyncQueue->ActionQueueCount() == 0) co_return _s->SyncQueue->SendAllRequestsImmediately();
     const Ref<SystemRequest> request = co_await GetNeedWorldRequest(false);
     request->NeedWorld = 0;
@@ -190,7 +182,6 @@ void App::Resync() {
 }
 
 Task<> App::ResyncAsync() {
-    Ref self(this);
     _s->SignalBus->Fire<ResyncSignal>();
     co_await _s->ConnectionHelper->ConnectAsync({}, false);
     zoLog::Info(this, "App:Resync");

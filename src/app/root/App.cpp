@@ -102,7 +102,6 @@ void App::OnQueueResponseSignal(const QueueResponseSignal& signal) {
 
 // What fails here leaves no map, or half of one. The player has to know, and can begin anew.
 Task<> App::OrTellPlayer(Task<> work) {
-    Ref self(this);
     try {
         co_await work;
     } catch (const CancelledError&) {
@@ -120,7 +119,6 @@ void App::SetEngineTimeouts() {
 }
 
 Task<> App::InitializeApplication(CancellationToken token) {
-    Ref self(this);
     // The built-in timeouts hold until the configuration is there.
     SetEngineTimeouts();
     _analyticsPlatform = co_await _s->AnalyticsHelpers->GetAnalyticsUserPlatform();
@@ -149,7 +147,6 @@ Task<> App::InitializeApplication(CancellationToken token) {
 }
 
 Task<> App::InitApp(CancellationToken token) {
-    Ref self(this);
     zoLog::Debug(this, "InitApp");
     _s->AppGlobalState->SetSpeed(1);
     _s->AppGlobalState->AppState = AppState::Loading;
@@ -291,7 +288,6 @@ void App::InGameNoticeHandle(const OnInGameNoticeSignal& signal) {
 }
 
 Task<> App::ExecuteOnConfigAndLocaleLoadedAsync(std::function<void()> action) {
-    Ref self(this);
     while (!_s->ConfigLoader->ConfigLoaded() || !_s->ConfigLoader->LocalizationLoaded()) {
         co_await Frame::Next(DestroyToken());
     }

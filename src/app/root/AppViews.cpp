@@ -75,14 +75,12 @@ Task<Handle<MapView>> AppViews::InitHomeView(CancellationToken token) {
 }
 
 Task<Handle<orvanta::BattleMapView>> AppViews::InitBattleView(CancellationToken token) {
-    const Ref self(this);
     const auto view = co_await Init(_s->BattleMapViewFactory->Create(),
                                     "InitBattleView -> _battleMapViewFactory.Create -> view == null", std::move(token));
     co_return Handle<orvanta::BattleMapView>(static_cast<orvanta::BattleMapView*>(view.Get()));
 }
 
 Task<Handle<MapView>> AppViews::InitVisitView(CancellationToken token) {
-    const Ref self(this);
     const auto view = co_await Init(_s->container.Get<Factory<VisitMapView>>().Create(),
                                     "InitVisitView -> _visitViewFactory.Create -> view == null", token);
     if (view)
@@ -92,7 +90,6 @@ Task<Handle<MapView>> AppViews::InitVisitView(CancellationToken token) {
 }
 
 Task<Handle<MapView>> AppViews::InitLandPreview(CancellationToken token) {
-    const Ref self(this);
     const auto view = co_await Init(_s->container.Get<Factory<PreviewLandVisitMapView>>().Create(),
                                     "InitLandPreview -> _previewLandVisitViewFactory.Create -> view == null", token);
     if (view) {
@@ -103,7 +100,6 @@ Task<Handle<MapView>> AppViews::InitLandPreview(CancellationToken token) {
 }
 
 Task<Handle<MapView>> AppViews::Init(Ref<MapView> view, std::string failure, CancellationToken token) {
-    const Ref self(this);
     if (!view) {
         _s->Log(LogLevel::Error, failure);
         co_return Handle<MapView>();
@@ -122,7 +118,6 @@ void AppViews::Remove(const Handle<MapView>& view) { // its handles last until t
 }
 
 Task<> AppViews::InstantiateView(Handle<MapView> mapView, CancellationToken token) {
-    const Ref self(this);
     if (!mapView) {
         _s->Log(LogLevel::Error, "InstantiateView -> mapView is null");
         co_return;

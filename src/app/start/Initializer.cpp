@@ -53,7 +53,6 @@ template <class T> Task<> Initializer::RunTask() {
 }
 
 Task<> Initializer::Run() {
-    Ref self(this);
     const CancellationToken token = DestroyToken();
     _logger->Write(LogLevel::Information, "Installer Start");
     _loadingProfiler->StartRecord();
@@ -105,7 +104,6 @@ Task<> Initializer::Run() {
 }
 
 Task<> Initializer::AddLevel() {
-    Ref self(this);
     _logger->Write(LogLevel::Information, "Adding LEVEL");
     const Handle<SceneObject> level = co_await Resources::LoadAsync<SceneObject>("Terrain/LEVEL");
     if (!level) throw InvalidOperationError("There is no template \"Terrain/LEVEL\"");

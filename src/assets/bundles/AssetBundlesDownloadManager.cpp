@@ -57,7 +57,6 @@ void AssetBundlesDownloadManager::RequestAssetsBundleManifest(bool isStreamingAs
 }
 
 Task<> AssetBundlesDownloadManager::LoadManifest(bool isStreamingAsset, CancellationToken token) {
-    Ref self(this);
     const std::string address = GetBundlesUri(manifestBundle, isStreamingAsset);
     const std::string_view source = isStreamingAsset ? "streaming asset" : "www";
     zoLog::Debug(LOG_PREFIX, "Downloading manifest: " + address);
@@ -79,7 +78,6 @@ Task<> AssetBundlesDownloadManager::LoadManifest(bool isStreamingAsset, Cancella
 }
 
 Task<> AssetBundlesDownloadManager::WaitForManifest(bool isStreamingAsset, CancellationToken token) {
-    Ref self(this);
     if (!ManifestOf(isStreamingAsset).DoneOrError) {
         zoLog::Debug(LOG_PREFIX, Format("Waiting for manifest. IsStreamingAsset: {0}", isStreamingAsset));
     }
@@ -91,7 +89,6 @@ void AssetBundlesDownloadManager::LoadWWWManifest() {
 }
 
 Task<> AssetBundlesDownloadManager::WaitForWWWManifest(CancellationToken token) {
-    Ref self(this);
     zoLog::Warn(LOG_PREFIX, "WaitForWWWManifest");
     for (int32_t failed = 1; !_www.Value; ++failed) {
         RequestAssetsBundleManifest(false);
@@ -164,7 +161,6 @@ void AssetBundlesDownloadManager::RequestAssetBundleByChildAsset(const std::stri
 
 Task<> AssetBundlesDownloadManager::DownloadRoutine(std::string name, bool isStreamingAsset, bool needUpdateWWWCounter,
                                                     bool withDependencies, CancellationToken token) {
-    Ref self(this);
     while (!BundleCache::IsReady()) co_await Frame::Next(token);
     co_await WaitForManifest(isStreamingAsset, token);
     const Handle<BundleManifest> manifest = GetManifest(isStreamingAsset);
@@ -199,7 +195,6 @@ Task<> AssetBundlesDownloadManager::DownloadRoutine(std::string name, bool isStr
 
 Task<bool> AssetBundlesDownloadManager::LoadDependencies(Handle<BundleManifest> manifest, std::string name,
                                                          bool needUpdateWWWCounter, CancellationToken token) {
-    Ref self(this);
     const std::vector<std::string> dependencies = manifest->DirectDependencies(name);
     for (const std::string& dependency : dependencies) {
         const AssetBundlesMap* map = AssetBundlesMap::Instance();

@@ -153,7 +153,6 @@ bool AssetsDownloadManager::IsTextureFormatSupportedForPlatform(const std::vecto
 
 Task<Handle<Bundle>> AssetsDownloadManager::GetAsset(Ref<AssetDownloadMetadata> metadata, bool only_if_cached,
                                                      CancellationToken token) {
-    Ref self(this);
     const std::string url = metadata->bundle_url = GetAssetBundleUrl(*metadata);
     const int32_t version = GetAssetBundleVersion(metadata->forced_version);
     if (metadata->downloaded && metadata->bundle) co_return metadata->bundle;
@@ -178,7 +177,6 @@ Task<Handle<Bundle>> AssetsDownloadManager::GetAsset(Ref<AssetDownloadMetadata> 
 
 Task<> AssetsDownloadManager::Apply(Ref<AssetDownloadMetadata> metadata, Handle<Bundle> bundle, std::string when,
                                     CancellationToken token) {
-    Ref self(this);
     metadata->applied = true;
     if (metadata->processor && co_await metadata->processor->process_asset(metadata, bundle, token)) {
         if (metadata->unload_bundle_after_process_asset) {
@@ -193,7 +191,6 @@ Task<> AssetsDownloadManager::Apply(Ref<AssetDownloadMetadata> metadata, Handle<
 }
 
 Task<> AssetsDownloadManager::DownloadAndApply(Ref<AssetDownloadMetadata> metadata, CancellationToken token) {
-    Ref self(this);
     const Handle<Bundle> bundle = co_await GetAsset(metadata, false, token);
     if (InShutdownMode) co_return;
     if (bundle) {
@@ -209,7 +206,6 @@ Task<> AssetsDownloadManager::DownloadAndApply(Ref<AssetDownloadMetadata> metada
 // Passes over all of them
 
 Task<> AssetsDownloadManager::Download(Callback<void()> finishAction, CancellationToken token) {
-    Ref self(this);
     co_await Frame::Next(token);
     for (const auto& metadata : std::vector(ASSETS_DOWNLOAD_CONFIG)) {
         if (metadata->downloaded || metadata->disabled || !ShouldDownloadAsset(*metadata)) continue;
@@ -223,7 +219,6 @@ Task<> AssetsDownloadManager::Download(Callback<void()> finishAction, Cancellati
 }
 
 Task<> AssetsDownloadManager::ApplyAlreadyDownloadedAssets(CancellationToken token) {
-    Ref self(this);
     for (const auto& metadata : std::vector(ASSETS_DOWNLOAD_CONFIG)) {
         if (metadata->disabled || !metadata->downloaded || metadata->applied || !ShouldDownloadAsset(*metadata)) {
             continue;
@@ -247,7 +242,6 @@ void AssetsDownloadManager::StartRetryIfAllDone() {
 }
 
 Task<> AssetsDownloadManager::StartRetry(CancellationToken token) {
-    Ref self(this);
     std::vector<Ref<AssetDownloadMetadata>> failed;
     for (bool goesOn = true; goesOn;) {
         goesOn = false;

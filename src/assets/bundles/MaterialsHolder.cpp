@@ -10,7 +10,6 @@ namespace orvanta {
 MaterialsHolder::~MaterialsHolder() = default;
 
 Task<> MaterialsHolder::ChangeMaterialShaderToFixUvDamage() {
-    Ref self(this);
     if (!FixUvShader.KeyIsValid()) co_return;
     const Handle<Shader> shader = co_await FixUvShader.Load().Wait();
     if (!shader) co_return;

@@ -41,7 +41,6 @@ void SpriteAtlasManager::ReportMissing(std::string_view place, std::string_view 
 }
 
 Task<> SpriteAtlasManager::LoadSpriteAtlas(std::string tag, SpriteAtlas::Binder action) {
-    Ref self(this);
     const std::string key = ATLAS_KEY_PREFIX + tag;
     if (!co_await _resourcesQuality->WaitLoadCatalog()) co_return ReportMissing("LoadSpriteAtlas", tag);
     const std::vector<std::string> prewarmed = co_await GetPrewarmAtlases();
@@ -70,7 +69,6 @@ Task<> SpriteAtlasManager::LoadSpriteAtlas(std::string tag, SpriteAtlas::Binder 
 }
 
 Task<std::vector<std::string>> SpriteAtlasManager::GetPrewarmAtlases() {
-    Ref self(this);
     if (prewarmAtlases) co_return *prewarmAtlases;
     AssetLoad<AssetLocations> locations = AssetCatalogue::Locations(PREWARM_ATLAS_LABEL);
     std::vector<std::string> keys;

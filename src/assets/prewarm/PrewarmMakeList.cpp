@@ -95,7 +95,6 @@ void PrewarmMakeList::StartPrewarmShipBuilding() {
 // The run
 
 Task<> PrewarmMakeList::Run(CancellationToken token) {
-    Ref self(this);
     co_await _battle->WaitForCitySceneLoaded(token);
     ObjectsPool::instance().reset(true);
     for (bool isOver = false; !isOver;) {
@@ -110,7 +109,6 @@ Task<> PrewarmMakeList::Run(CancellationToken token) {
 }
 
 Task<bool> PrewarmMakeList::ShowIn(Handle<BattleMapView> battle, CancellationToken token) {
-    Ref self(this);
     const CancellationSource whileItLasts = CancellationSource::Create({token});
     const Task<> run = _simulate->Run(battle->Simulation(), whileItLasts.Token());
     while (run.IsPending() && battle && battle->BattleIsRunning()) co_await Frame::Next(token);

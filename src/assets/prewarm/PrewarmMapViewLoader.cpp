@@ -256,7 +256,6 @@ PrewarmMapViewLoader::Strings PrewarmBuilderMapViewLoader::GetDownloadAssets() {
 }
 
 Task<PrewarmMapViewLoader::Strings> PrewarmBuilderMapViewLoader::GetPrewarmAssets() {
-    const Ref self(this);
     Strings keys = co_await _resourcesManager.AddressesOf(Labels(), MapState::Builder);
     const Strings assets = co_await _resourcesManager.AddressesOf(Assets(), MapState::Builder);
     keys.insert(keys.end(), assets.begin(), assets.end());
@@ -264,7 +263,6 @@ Task<PrewarmMapViewLoader::Strings> PrewarmBuilderMapViewLoader::GetPrewarmAsset
 }
 
 Task<> PrewarmBuilderMapViewLoader::PrewarmAssets(Ref<PrewarmProgress> progress, CancellationToken cancellationToken) {
-    const Ref self(this);
     co_await _resourcesManager.PrewarmLabels(Labels(), MapState::Builder, progress, cancellationToken);
     if (cancellationToken.IsCancelled()) co_return;
     co_await _resourcesManager.PrewarmAssets(Assets(), cancellationToken, nullptr, progress);

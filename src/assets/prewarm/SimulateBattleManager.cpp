@@ -69,7 +69,6 @@ void SimulateBattleManager::OnRemoved() {
 }
 
 Task<> SimulateBattleManager::Run(CancellationToken token) {
-    Ref self(this);
     co_await _battle->WaitForCitySceneLoaded(token);
     App::ResetObjectsPool = true;
     const Handle<BattleMapView> view = co_await _battle->Open(std::string(_simulate->WorldTextPath()), token);

@@ -28,7 +28,6 @@ void StoredBattle::SetQuiet(bool isQuiet) {
 }
 
 Task<> StoredBattle::WaitForCitySceneLoaded(CancellationToken token) {
-    Ref self(this);
     if (DebugTool::PrewarmBeforePrewarm) {
         ResourcesManager::Strings labels;
         if (const auto* lists = Resources::Load<PrewarmDataHolder>("PrewarmDataHolder"))
@@ -49,7 +48,6 @@ static Ref<SyncData> ReadBattle(const std::string& path) {
 }
 
 Task<Handle<BattleMapView>> StoredBattle::Open(std::string worldTextPath, CancellationToken token) {
-    Ref self(this);
     const Ref<SyncData> response = ReadBattle(worldTextPath);
     if (!response) co_return Handle<BattleMapView>();
     SetQuiet(true);

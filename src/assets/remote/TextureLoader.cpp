@@ -18,7 +18,6 @@ public:
     bool IsDisposed() const { return _life.IsCancelled(); }
 
     Task<Handle<Texture>> Load(std::string path, Vector2 targetSize, int32_t retries) {
-        const Ref self(this);
         if (path.starts_with("r:")) {
             _texture = co_await Resources::LoadAsync<Texture>(path.substr(2));
         } else if (path.starts_with("http://") || path.starts_with("https://")) {

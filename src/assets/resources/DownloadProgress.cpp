@@ -22,7 +22,6 @@ void DownloadProgress::TrackProgress(AssetLoad<bool> operation) {
 }
 
 Task<> DownloadProgress::Update() {
-    Ref self(this);
     while (_handle.IsValid() && !_handle.IsDone()) {
         Show(Megabytes(_handle.GetDownloadStatus().DownloadedBytes));
         co_await Frame::Next();

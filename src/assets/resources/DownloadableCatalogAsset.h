@@ -64,7 +64,6 @@ public:
     }
     // A request while another one loads is answered at once, with none.
     Task<Handle<T>> LoadAssetAsync(CancellationToken cancellation, Ref<PrewarmProgress> progress) {
-        Ref self(this);
         if (_assetState == AssetState::NEED_LOAD && MayLoad()) co_await Load(cancellation, progress);
         Handle<T> asset;
         TryGetAlreadyLoadedAsset(asset);
@@ -84,7 +83,6 @@ protected:
 
 private:
     Task<> Load(CancellationToken cancellation, Ref<PrewarmProgress> progress) {
-        Ref self(this);
         _assetState = AssetState::LOAD_IN_PROGRESS;
         AssetLoad<Handle<T>> load = _catalogReference.Load();
         try {

@@ -81,7 +81,6 @@ GlobalMapHarvesterJob::CreatePathVisual(const GlobalMapFlyPath::PathData& pathDa
 
 Task<> GlobalMapHarvesterJob::Harvest(CancellationToken cancel) {
     if (!GlobalMapViewMgr::PATH_ENABLED || !GlobalMapViewMgr::Initialized) co_return;
-    const Ref self(this);
     ObjectsPool& pool = ObjectsPool::instance();
     const Handle<SceneObject> ship =
         (co_await pool.request_obj_instance_async(Data.HarvesterCode, "1", {}, {}, ObjectPrefabType::Unit, cancel)
@@ -176,7 +175,6 @@ static Wait PutDown(const SpaceportStorageBuilderMapObject& storage, const Cance
 
 Task<> LocalMapHarvestJob::Harvest(Handle<HarvesterViewControllerBase> harvester,
                                    Ref<SpaceportStorageBuilderMapObject> storage, CancellationToken cancel) {
-    const Ref self(this);
     const auto goesOn = [&] { return harvester && !cancel.IsCancelled(); };
     LocalMapHarvesterMovement movement(*harvester, *storage);
     const Timing timing(Data.StartTime, Data.Duration);

@@ -101,7 +101,6 @@ void ShipBuilderMapObject::SetVuzovaveWaitingState() {
 }
 
 Task<> ShipBuilderMapObject::SetupView(bool buildingProcessPrefab, bool /*preview*/, CancellationToken cancel) {
-    const Ref self(this);
     co_await BuilderMapObject::SetupView(buildingProcessPrefab, /*preview=*/false, cancel);
     if (cancel.IsCancelled() || !GameObject()) co_return;
     SetVuzovaveWaitingState();

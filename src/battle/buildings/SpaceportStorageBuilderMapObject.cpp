@@ -98,7 +98,6 @@ void SpaceportStorageBuilderMapObject::CheckHarvest(bool forceHarvest, bool /*ch
 
 // However a run ends, it frees its slot, so that the next check may start another.
 Task<> SpaceportStorageBuilderMapObject::HarvestLoop(CancellationToken cancel) {
-    const Ref self(this);
     bool collected = false;
     try {
         collected = co_await FlyRun(cancel);
@@ -157,7 +156,6 @@ Vector3 SpaceportStorageBuilderMapObject::HarvesterLandedPosition() const {
 
 // A run that was due before the harvester had arrived begins now.
 Task<> SpaceportStorageBuilderMapObject::InstantiateHarvester() {
-    const Ref self(this);
     ReleaseHarvester();
     const std::string code = _lastHarvesterCode = HarvesterCode();
     if (code.empty()) co_return;

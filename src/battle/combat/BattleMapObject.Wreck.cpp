@@ -51,7 +51,6 @@ void BattleMapObject::EnableCurrentStateEffects() {
 // False means that the object has gone meanwhile.
 Task<bool> BattleMapObject::LoadWreck(Wreck& wreck, std::string code, Vector3 position, Quaternion rotation,
                                       ObjectPrefabType type) {
-    const Ref self(this);
     wreck.Code = code;
     wreck.Loading = true;
     try {
@@ -79,7 +78,6 @@ Task<> BattleMapObject::ApplyDestroyEffect() {
     if (PlatformHelper::IsReplayChecker) co_return;
     if (IsPerformSpecialDestroy()) co_return PerformSpecialDestroy().Forget();
     if (_destroyEffect.Loading) co_return;
-    const Ref self(this);
     Vector3 position = GetFixedPosition();
     if (GetObjectType() == MapObjectType::Unit)
         position = ObjectTransform() ? ObjectTransform()->Position() : AsUnit(this)->GetPositionWithOffset();
@@ -104,7 +102,6 @@ Task<bool> BattleMapObject::CreateDestroyEffectOrFalseOnCancelled(std::string co
 
 Task<> BattleMapObject::ApplySelfDestroyEffect() {
     if (PlatformHelper::IsReplayChecker || _selfDestroyEffect.Loading) co_return;
-    const Ref self(this);
     const std::array codes{Code(), ClassId()};
     for (const int32_t code : codes) {
         if (!co_await LoadWreck(_selfDestroyEffect, std::to_string(code), GetFixedPosition(), {},
@@ -120,7 +117,6 @@ bool BattleMapObject::IsPerformSpecialDestroy() const {
 
 Task<> BattleMapObject::PerformSpecialDestroy() {
     if (PlatformHelper::IsReplayChecker || _specialDestroyEffect.Loading || !GameObject()) co_return;
-    const Ref self(this);
     const auto* special = ViewPart<SpecialDestroy>();
     if (!special)
         co_return zoLog::Warn(this, Format("BattleMapObj {0} -> specialDestroy == null", GameObject()->Name()));
@@ -213,14 +209,12 @@ Task<bool> BattleMapObject::PrewarmEffect(std::string code, ObjectPrefabType typ
 
 Task<> BattleMapObject::PrewarmSelfDestroyEffects() {
     if (PlatformHelper::IsReplayChecker) co_return;
-    const Ref self(this);
     if (co_await PrewarmEffect(std::to_string(Code()), ObjectPrefabType::SelfDestroyEffect)) co_return;
     co_await PrewarmEffect(std::to_string(ClassId()), ObjectPrefabType::SelfDestroyEffect);
 }
 
 Task<> BattleMapObject::PrewarmDestroyEffects() {
     if (PlatformHelper::IsReplayChecker) co_return;
-    const Ref self(this);
     try {
         co_await PrewarmSelfDestroyEffects();
         if (!MapObjectDestroyToken.IsCancelled()) co_await PrewarmOwnDestroyEffects();

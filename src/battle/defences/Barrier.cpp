@@ -77,7 +77,6 @@ Task<> Barrier::StartNextAttackCooldownTimer(float cooldown) {
     ReleaseNextAttackCooldownCts();
     _nextAttackCooldownCts = CancellationSource::Create({MapObjectToken});
     const CancellationToken token = _nextAttackCooldownCts.Token();
-    const Ref self(this);
     if (!_nextAttackCooldownBubble) CreateBubble();
     for (float elapsed = 0; _nextAttackCooldownBubble; elapsed += Time::Delta()) {
         _nextAttackCooldownBubble->CurrentValue = elapsed < cooldown ? elapsed / cooldown : 1;

@@ -216,7 +216,6 @@ void Hero::InstantiateUnitInSamePositionAndRotation() {
 }
 
 Task<> Hero::InstantiateUnitInSamePositionAndRotationAsync(Callback<void()> cb, CancellationToken ct) {
-    const Ref self(this);
     ReleaseHpProgresBbl();
     co_await HeroKind::InstantiateUnitInSamePositionAndRotationAsync(std::move(cb), std::move(ct));
     CreateAndInitHpProgressBblWithAlwaysShow();

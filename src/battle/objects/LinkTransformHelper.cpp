@@ -19,7 +19,6 @@ Transform* LinkTransformHelper::GetLinkTransform() const {
 
 Task<> LinkTransformHelper::StartSyncPositionTask(CancellationToken in_mapObjLifetimeToken,
                                                   Handle<Transform> in_parentTr) {
-    const Ref self(this);
     StopSyncPositionTaskCts();
     if (in_mapObjLifetimeToken.IsCancelled() || !in_parentTr) co_return;
     const CancellationToken token =

@@ -99,7 +99,6 @@ void MapObject::StartBuildindFromWorkState() {
 }
 
 Task<> MapObject::SetupBuildsite(Callback<void()> cb) {
-    const Ref self(this);
     ReleaseCts(_buildsiteRequest);
     _buildsiteRequest = CancellationSource::Create({MapObjectToken});
     const CancellationToken token = _buildsiteRequest.Token();
@@ -246,7 +245,6 @@ void MapObject::LiftUndeground() {
 }
 
 Task<> MapObject::InstantiateForBuilding() {
-    const Ref self(this);
     co_await SetupView(ObjStateIs<BuildingProcessState>() || ThisIsFactoryUpgrading(), /*preview=*/false);
     if (!ObjectTransform()) co_return;
     const Vector3 place = ObjectTransform()->Position();

@@ -195,7 +195,6 @@ void MapObject::OnLiftDownAsync() {
 }
 
 Task<> MapObject::LiftUpTask(LiftUpType type) {
-    const Ref self(this);
     StopOnLiftUpOrDownAsync();
     const bool isDragged = type == LiftUpType::DragObjectOnMap;
     if (isDragged) {
@@ -221,7 +220,6 @@ Task<> MapObject::LiftUpTask(LiftUpType type) {
 }
 
 Task<> MapObject::LiftDownTask() {
-    const Ref self(this);
     StopOnLiftUpOrDownAsync();
     SetActiveStateToRootObject(RootObjectActiveState::ENABLE);
     EffectsControllerBaseHelper::OnLift(EffectsController.Get(), this, /*isLiftUp=*/false);

@@ -112,7 +112,6 @@ void MapObject::TryHideFlyingPlatform(HideFlyingPlatformType in_type) {
 Task<> MapObject::StartClearFlyingPlatformWithDelayTask() {
     StopClearFlyingPlatformWithDelayTask();
     if (!_flyingPlatformVfxHolder || !CreateLinkedCtsToGameObjectCts({}, _clearFlyingPlatformWithDelayCts)) co_return;
-    const Ref self(this);
     if (!co_await Frame::Delay(1, TimeKind::Game, _clearFlyingPlatformWithDelayCts.Token()).Quietly())
         TryClearFlyingPlatform();
 }

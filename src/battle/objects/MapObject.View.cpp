@@ -79,7 +79,6 @@ MapObject::Names MapObject::GetPrewarmLabels() const {
 
 Task<> MapObject::SetupView(bool buildingProcessPrefab, bool /*preview*/, CancellationToken cancellationToken) {
     if (PlatformHelper::IsReplayChecker || IsZergBuilding() || !ShouldInstantiate()) co_return;
-    const Ref self(this);
     const std::string code = FindPrefabCode(buildingProcessPrefab);
     if (code == _instanceCode) {
         ReleaseBacklayer();
@@ -220,7 +219,6 @@ void MapObject::PlaceView(const ViewPose& former, Vector3 position, bool buildin
 
 Task<> MapObject::Reinstantiate() {
     if (_instanceCode == FindPrefabCode(/*buildingProcessPrefab=*/false)) co_return;
-    const Ref self(this);
     co_await SetupView(/*buildingProcessPrefab=*/false, /*preview=*/false);
     if (MapObjectToken.IsCancelled()) co_return;
     OnStateChanged();
@@ -283,7 +281,6 @@ Task<> MapObject::InstantiateUnitInSamePositionAndRotationAsync(Callback<void()>
     const std::string code = FindPrefabCode(/*buildingProcessPrefab=*/false);
     CancellationSource load;
     if (code == _instanceCode || !ObjectTransform() || !CreateLinkedCtsToGameObjectCts(ct, load)) co_return;
-    const Ref self(this);
     const ViewPose pose = RememberPose();
     ObjectsPool& pool = ObjectsPool::instance();
     co_await PrewarmLabels(*this, /*showDownloadSpinner=*/true).With(load.Token()).Quietly();

@@ -41,7 +41,6 @@ private:
 };
 
 Task<> BombModuleBehavior::Setup(Ref<MapView> mapView, Ref<MapObject> mapObject, CancellationToken token) {
-    const Ref self(this);
     _mapView = mapView.get();
     _holder = mapObject;
     const auto record = New<Dictionary>();
@@ -119,7 +118,6 @@ Module::Module(const ModuleData& data) : Code(data.Config.Code) {
 }
 
 Task<> Module::Setup(Ref<MapView> mapView, Ref<MapObject> mapObject, CancellationToken token) {
-    const Ref self(this);
     for (size_t i = 0; i < _behaviors.size(); ++i) co_await _behaviors[i]->Setup(mapView, mapObject, token);
 }
 

@@ -40,7 +40,6 @@ bool ModulesHelper::GetModuleOverridePrefabCode(int32_t moduleCode, int32_t buil
 }
 
 Task<> ModulesHelper::UpdateModules(Ref<Dictionary> world, CancellationToken token) {
-    const Ref self(this);
     _world = world;
     std::vector<int32_t> ids;
     for (const auto& [id, object] : _mapView.MapObjects) ids.push_back(id);
@@ -49,7 +48,6 @@ Task<> ModulesHelper::UpdateModules(Ref<Dictionary> world, CancellationToken tok
 
 Task<> ModulesHelper::UpdateModules(Ref<Dictionary> world, int32_t mapId, CancellationToken token,
                                     bool updateMapObject) {
-    const Ref self(this);
     const Ref<MapObject> object(_mapView.FindObjectById(mapId));
     if (!object) co_return;
     co_await ReplaceModules(object, _worldModules.CreateModules(world, mapId), token, updateMapObject);

@@ -57,7 +57,6 @@ void Unit::CreateView(Int2 position, bool instantiateInPosition, Callback<void()
 }
 
 Task<> Unit::CreateViewAsync(Int2 position, Callback<void()> shown) {
-    const Ref self(this);
     co_await SetupUnitView(position, MapObjectToken);
     MapObjectToken.ThrowIfCancelled();
     SyncModelPositionWithGivenPositionOnce(_isDeployed ? Position() : position, /*force=*/false);
@@ -65,7 +64,6 @@ Task<> Unit::CreateViewAsync(Int2 position, Callback<void()> shown) {
 }
 
 Task<> Unit::SetupUnitView(Int2 position, CancellationToken cancellationToken) {
-    const Ref self(this);
     UpdatePositionOffset(/*deploy=*/true);
     if (!ShouldInstantiate()) co_return;
     _instanceCode = FindPrefabCode(/*buildingProcessPrefab=*/false);

@@ -28,7 +28,6 @@ Ref<SyncData> BattleTest::ToResponse(const std::string& sessionId) const {
 }
 
 Task<> BattleVisualTestsStarter::PlayAll(CancellationToken token) {
-    const Ref self(this);
     co_await WaitForHome(token);
     BattlesTest tests;
     if (const Value file = ReadText("Tests/battle/battleDefeat"); file.AsDictionary())

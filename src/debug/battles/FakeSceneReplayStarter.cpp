@@ -43,7 +43,6 @@ void FakeSceneReplayStarter::OnStart() {
 }
 
 Task<> FakeSceneReplayStarter::OfferReplaysAtHome(CancellationToken token) {
-    const Ref self(this);
     co_await WaitForHome(token);
     _cityLoaded = true;
 }
@@ -127,7 +126,6 @@ void FakeSceneReplayStarter::DrawReplays() {
 }
 
 Task<> FakeSceneReplayStarter::PlayReplay(Ref<SyncData> response, CancellationToken token) {
-    const Ref self(this);
     if (!response || !response->system) co_return;
     _cityLoaded = false;
     response->system->replay_length = ReplayLength;

@@ -34,7 +34,6 @@ Task<> RecordedBattlePlayer::WaitForHome(CancellationToken token) {
 }
 
 Task<bool> RecordedBattlePlayer::Play(Ref<SyncData> response, CancellationToken token) {
-    const Ref self(this);
     StoredBattle::SetQuiet(true);
     _battleMapView = co_await Holder::App->LoadViewForSimulateBattle(std::move(response), token);
     if (_battleMapView) Holder::AppGlobalState->SetSpeed(_battleSpeed);

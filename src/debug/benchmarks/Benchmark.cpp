@@ -86,7 +86,6 @@ void Benchmark::StartReplays() {
 }
 
 Task<> Benchmark::StartReplay(CancellationToken token) {
-    const Ref self(this);
     if (_battleIndex >= int32_t(_replays.size())) {
         _allCompleted = true;
         Holder::App->SendNeedWorldRequest(false, false).Forget(); // On its way out it ends the run.
@@ -113,7 +112,6 @@ Task<> Benchmark::StartReplay(CancellationToken token) {
 }
 
 Task<> Benchmark::StartNextBattle(CancellationToken token) {
-    const Ref self(this);
     if (co_await Frame::Next(token).Quietly()) co_return;
     Holder::AppViews->DisableViews();
     Holder::BlurScreenManager->SetBlurScreen(GlobalConstants::LoadingTextStrings::Loading, /*showButton=*/false,

@@ -37,7 +37,6 @@ DebugTool::DebugTool(MapView* view, Container& services, DebugHelper& debugHelpe
 DebugTool::~DebugTool() = default;
 
 Task<> DebugTool::SetupTool(CancellationToken cancellationToken) {
-    const Ref<DebugTool> self(this);
     co_await ToolBase::SetupTool(std::move(cancellationToken));
     Init();
 }

@@ -21,7 +21,6 @@ public:
 
 private:
     Task<> Grow(CancellationToken token) {
-        const Ref self(this);
         for (int32_t seconds = 5; seconds > 0; --seconds) {
             timer->SetText(Format("Time for update: {0}", seconds));
             if (co_await Frame::Delay(1, TimeKind::Real, token).Quietly()) co_return;

@@ -17,7 +17,6 @@ namespace orvanta {
 SkinsTestTool::~SkinsTestTool() = default;
 
 Task<> SkinsTestTool::SetupTool(CancellationToken cancellationToken) {
-    const Ref self(this);
     co_await ToolBase::SetupTool(std::move(cancellationToken));
     const auto end = Owned(this, [this](const UIEventArgs&) { Destroy(false); });
     co_await AddMessageBoxTool({.Modal = true,

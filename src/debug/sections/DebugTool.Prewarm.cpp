@@ -25,7 +25,6 @@ namespace orvanta {
 // ---- Labels of the asset catalogue
 
 Task<> DebugTool::PrewarmLabels(std::vector<std::string> labels) {
-    const Ref self(this);
     _ctsPrewarm = CancellationSource::Create();
     const CancellationToken token = _ctsPrewarm.Token();
     co_await Holder::ResourcesManager->CatalogPrewarmLabelsAsync(std::move(labels), MapState::Both, token,

@@ -32,7 +32,6 @@ HubClient::~HubClient() {
 }
 
 Task<> HubClient::Connect(Ref<RpcChannel> channel, std::string path, CallHeaders headers, CancellationToken token) {
-    const Ref self(this);
     if (_stream.Reader) throw InvalidOperationError("The hub is connected already.");
     _stream = co_await channel->DuplexStream(std::move(path), std::move(headers), std::move(token));
     _disconnected = {};
@@ -47,7 +46,6 @@ Task<> HubClient::WaitForDisconnect() {
 }
 
 Task<> HubClient::DisposeAsync() {
-    const Ref self(this);
     const DuplexCall stream = _stream;
     if (!stream.Reader) co_return;
     _open = false;

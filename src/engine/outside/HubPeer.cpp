@@ -10,7 +10,6 @@ HubPeer::HubPeer(DuplexCall call, std::function<Task<Bytes>(int32_t methodId, By
 HubPeer::~HubPeer() = default;
 
 Task<> HubPeer::Run() {
-    const Ref self(this);
     while (!_closed.IsCancelled()) {
         const Outcome<bool> next = co_await _call.Reader->MoveNext(_closed.Token()).Quietly();
         if (next.Cancelled || !next.Value) break;
@@ -21,7 +20,6 @@ Task<> HubPeer::Run() {
 }
 
 Task<> HubPeer::Answer(int32_t number, int32_t methodId, Bytes payload) {
-    const Ref self(this);
     Bytes frame;
     try {
         const Bytes result = co_await _handler(methodId, std::move(payload));

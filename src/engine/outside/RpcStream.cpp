@@ -44,7 +44,6 @@ public:
     const Bytes& Current() const override { return _current; }
 
     Task<bool> MoveNext(CancellationToken token) override {
-        const Ref self(this);
         _end->Accept();
         while (_end->Arrived.empty() && !_end->Ending) co_await _end->Change().With(token);
         if (_end->Arrived.empty()) {

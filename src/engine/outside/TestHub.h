@@ -80,7 +80,6 @@ class Reader : public StreamReader {
 public:
     explicit Reader(Ref<StreamReader> inner) : _inner(std::move(inner)) {}
     Task<bool> MoveNext(CancellationToken token) override {
-        const Ref self(this);
         if (!co_await _inner->MoveNext(token)) co_return false;
         _current = testhub::Open(_inner->Current());
         co_return true;

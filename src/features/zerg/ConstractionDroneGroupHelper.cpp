@@ -44,7 +44,6 @@ static ConstructionDroneViewController* ViewOf(const ZergBaseCommonFactory::Hold
 
 Task<> ConstractionDroneGroupHelper::Init(DroneWorkPlaceType workPlace, int32_t upgradeLevel,
                                           CancellationToken parent) {
-    const Ref self(this);
     const std::string_view trajectory = TrajectoryOf(workPlace);
     if (trajectory.empty()) co_return;
     const CancellationToken token = _init.Restart({parent});

@@ -27,7 +27,6 @@ void UnitOnZigguratVisualHelperBase::Init(int32_t classID, int32_t unitCode, Vec
 
 Task<> UnitOnZigguratVisualHelperBase::CreateUnitAsync(int32_t unitCode, Quaternion rotation,
                                                        Loaded onCompliteLoadAction) {
-    const Ref self(this);
     const CancellationToken token = _lifetimeToken;
     co_await Holder::ResourcesManager->CatalogPrewarmLabelsIntAsync({unitCode}, MapState::Builder, token).Quietly();
     if (token.IsCancelled()) co_return;
@@ -163,7 +162,6 @@ static VfxInstantiateProperties EffectOn(Component& unit, std::string name) {
 }
 
 Task<> UnitOnZigguratVisualHelper_Sacrifice::ShowTechnicalUnitBodySparks() {
-    const Ref self(this);
     VfxInstantiateProperties sparks =
         EffectOn(*_unitLifeController, Format("unitOnZiggurat_SparkOnBodyVfx_{0}", _classID));
     sparks.UseAutoDisable = false;

@@ -89,7 +89,6 @@ void ZergBaseObjectHelper::SetSelectionState(SelectionStateEnum state) {
 // ---- Levels and upgrades
 
 Task<> ZergBaseObjectHelper::OnUpdateLogicObj(CancellationToken token) {
-    const Ref self(this);
     if (std::exchange(_currentLvl, _wrapperObj->Level()) != _wrapperObj->Level()) {
         co_await OnLvlChangedImpl(token);
         if (token.IsCancelled()) co_return;
@@ -98,7 +97,6 @@ Task<> ZergBaseObjectHelper::OnUpdateLogicObj(CancellationToken token) {
 }
 
 Task<> ZergBaseObjectHelper::OnLvlChangedImpl(CancellationToken token) {
-    const Ref self(this);
     const Ref<MapObject>& mapObject = _wrapperObj->MapObject;
     if (mapObject) {
         co_await StaticDependenciesHolder::ResourcesManager->CatalogPrewarmLabelsAsync(
@@ -142,7 +140,6 @@ UpgradeObjectViewControllerBase* ZergBaseObjectHelper::UpgradeObjVC() const {
 }
 
 Task<> ZergBaseObjectHelper::CreateUpgradeGameObj(bool withAnimation, CancellationToken token) {
-    const Ref self(this);
     const Holder scaffold = co_await ZergBaseCommonFactory::CreateZergBaseUpgradeAsync(
         _place.ObjectType, _wrapperObj->Level(), _place.Position, _place.Rotation, token);
     if (!scaffold) co_return;
@@ -154,7 +151,6 @@ Task<> ZergBaseObjectHelper::CreateUpgradeGameObj(bool withAnimation, Cancellati
 }
 
 Task<> ZergBaseObjectHelper::PlayEndUpgradeAnimationAndClear(CancellationToken token) {
-    const Ref self(this);
     int32_t milliseconds = 1500;
     if (UpgradeObjectViewControllerBase* view = UpgradeObjVC()) {
         view->SetUpgradeState(UpgradeStateEnum::NONE, /*withAnimation=*/true);

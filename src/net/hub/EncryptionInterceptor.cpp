@@ -15,7 +15,6 @@ public:
         , _logger(logger) {}
 
     Task<> Write(Bytes message) override {
-        const Ref self(this);
         try {
             co_await _inner->Write(_encrypter->Protect(message));
         } catch (...) {
@@ -41,7 +40,6 @@ public:
         , _logger(logger) {}
 
     Task<bool> MoveNext(CancellationToken token) override { // every failure ends the stream
-        const Ref self(this);
         try {
             if (!co_await _inner->MoveNext(token)) co_return false;
             _current = _encrypter->Open(_inner->Current());

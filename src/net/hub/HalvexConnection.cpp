@@ -31,7 +31,6 @@ Ref<GameHubClient> HalvexConnection::Hub() const {
 }
 
 Task<ConnectionState> HalvexConnection::ConnectAsync(Halvex::SignInRequest signInRequest, CancellationToken token) {
-    const Ref self(this);
     if (State.Get() == ConnectionState::Connected) {
         _logger.Write(LogLevel::Warning, "Already connected");
         co_return ConnectionState::Connected;
@@ -85,7 +84,6 @@ static Task<> ExpectFailure(Task<std::optional<Halvex::SignInResponse>> answer) 
 }
 
 Task<> HalvexConnection::CreateAuthServiceAndLogin(Halvex::SignInRequest signInRequest) {
-    const Ref self(this);
     _logger.Write(LogLevel::Information, nullptr, "Connecting to auth service {0}", "IAccountService");
     _accountService = std::make_unique<AccountServiceClient>(_channel);
     _logger.Write(LogLevel::Information, nullptr, "Sending sign in request {0}", "SignInRequest");
@@ -98,7 +96,6 @@ Task<> HalvexConnection::CreateAuthServiceAndLogin(Halvex::SignInRequest signInR
 }
 
 Task<> HalvexConnection::CreateHub() {
-    const Ref self(this);
     _logger.Write(LogLevel::Information, nullptr, "Connecting to hub {0}", "IGameHub");
     // Every hub counts its calls anew, so each has an encryptor of its own.
     const auto encryptor = std::make_shared<GameProtocolEncryptionHelper>();
@@ -112,7 +109,6 @@ Task<> HalvexConnection::CreateHub() {
 }
 
 Task<> HalvexConnection::WaitForDisconnected(Ref<GameHubClient> hub) {
-    const Ref self(this);
     co_await hub->WaitForDisconnect();
     if (_hub == hub) _hub = nullptr;
     State.Set(ConnectionState::Disconnected);
@@ -127,7 +123,6 @@ Task<> HalvexConnection::DisposeAsync() {
 }
 
 Task<> HalvexConnection::DisposeOnce() {
-    const Ref self(this);
     if (const Ref<GameHubClient> hub = _hub) co_await hub->DisposeAsync();
     if (_channel) co_await _channel->Shutdown();
 }

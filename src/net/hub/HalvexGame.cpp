@@ -47,7 +47,6 @@ bool HalvexGame::IsLost() const {
 }
 
 Task<ConnectionState> HalvexGame::ConnectAsync(CancellationToken token, bool force) {
-    const Ref self(this);
     if (_connectionLocked && !force) co_return ConnectionState::Disconnected;
     _connectionLocked = false;
     if (_connection && _connection->Hub()) {
@@ -68,7 +67,6 @@ Task<ConnectionState> HalvexGame::ConnectAsync(CancellationToken token, bool for
 }
 
 Task<ConnectionState> HalvexGame::WaitForConnecting(Ref<IHalvexConnection> connection, CancellationToken token) {
-    const Ref self(this);
     _logger.Write(LogLevel::Information, "Halvex is connecting already. Waiting for connection to change state");
     _loadingProfiler.RecordStateStart("Halvex Connection.State.WaitAsync");
     co_await connection->State.Next();
@@ -85,7 +83,6 @@ Task<ConnectionState> HalvexGame::WaitForConnecting(Ref<IHalvexConnection> conne
 }
 
 Task<ConnectionState> HalvexGame::Attempt(CancellationToken callersToken) {
-    const Ref self(this);
     _logger.Write(LogLevel::Information, "Halvex connection is creating");
     const CancellationSource source = CancellationSource::Create({callersToken});
     const Ref<IHalvexConnection> connection =
@@ -111,7 +108,6 @@ Task<ConnectionState> HalvexGame::Attempt(CancellationToken callersToken) {
 }
 
 Task<> HalvexGame::ConnectAndLogin(Ref<IHalvexConnection> connection, CancellationToken token) {
-    const Ref self(this);
     if (!WebUtils::KeepsSecrets(_launchOptions.MoServerUrl()) && !_launchOptions.BuildSettings->developBuild) {
         throw Error("The player's token would travel in the clear to " + _launchOptions.MoServerUrl());
     }
@@ -139,7 +135,6 @@ Task<> HalvexGame::ConnectAndLogin(Ref<IHalvexConnection> connection, Cancellati
 }
 
 Task<Halvex::SignInRequest> HalvexGame::CreateSignInRequest() {
-    const Ref self(this);
     Halvex::SignInRequest request;
     request.AnalyticsUserPlatform = co_await _analyticsHelpers.GetAnalyticsUserPlatform();
     _loadingProfiler.RecordStateStart("Halvex encrypt Uid");
@@ -165,7 +160,6 @@ Task<> HalvexGame::DisconnectAsync(bool lockConnection) {
 // Its attempt is cancelled only when it has closed: until then others see that there is still one.
 Task<> HalvexGame::Drop(Ref<IHalvexConnection> connection) {
     if (!connection) co_return;
-    const Ref self(this);
     _logger.Write(LogLevel::Information, "Connection exists. Disconnecting");
     const CancellationSource attempt = _connection == connection ? _connectionCts : CancellationSource();
     try {
@@ -183,7 +177,6 @@ Task<> HalvexGame::Drop(Ref<IHalvexConnection> connection) {
 }
 
 Task<> HalvexGame::DisposeAsync() {
-    const Ref self(this);
     _logger.Write(LogLevel::Warning, "Halvex disposing");
     if (_disposed) {
         _logger.Write(LogLevel::Error, "Halvex already disposed!");
@@ -209,7 +202,6 @@ void HalvexGame::OnHalvexConnectionStateChanged(const ConnectionState& state) {
 }
 
 Task<> HalvexGame::FireHalvexConnectionStateChangedSignal(ConnectionState state) {
-    const Ref self(this);
     co_await Frame::OnMainThread();
     _signalBus.Fire(HalvexConnectionStateChangedSignal{state});
 }

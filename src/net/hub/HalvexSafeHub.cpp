@@ -11,7 +11,6 @@ using namespace Halvex;
 
 HalvexSafeHub::Result<Ref<IHalvexConnection>> HalvexSafeHub::ImplicitConnect(CancellationToken token) {
     const Ref game(&_halvexGame);
-    const Ref self(this);
     try {
         const Ref<IHalvexConnection> present(game->Connection());
         if (present && present->State.Get() == ConnectionState::Connecting) {

@@ -69,7 +69,6 @@ DeepLinkProcessor::~DeepLinkProcessor() = default;
 // Sources
 
 Task<> DeepLinkProcessor::Initialize() {
-    Ref self(this);
     Say(LogLevel::Information, "Initializing");
     DeepLinkHandler::UrlData.Add(this, &DeepLinkProcessor::UrlSchemeManagerDataHandler);
     if (!_deepLinkHandler.CurrentUrl.empty()) co_await UrlSchemeManagerData(_deepLinkHandler.CurrentUrl);
@@ -89,7 +88,6 @@ void DeepLinkProcessor::UrlSchemeManagerDataHandler(const std::string& url) {
 }
 
 Task<> DeepLinkProcessor::UrlSchemeManagerData(std::string url) {
-    Ref self(this);
     try {
         const Uri address(url);
         const std::string query = address.Query().empty() ? address.Fragment() : address.Query();
@@ -135,7 +133,6 @@ std::string DeepLinkProcessor::Unwrap(const std::string& url, const std::string&
 }
 
 Task<> DeepLinkProcessor::HandleAppsFlyerConversionData() {
-    Ref self(this);
     AppsFlyerCallbackReceiver::ConversionDataSuccess.Add(this, &DeepLinkProcessor::OnConversionData);
     const Ref<Dictionary> last = AppsFlyerCallbackReceiver::LastConversionData;
     if (!last) co_return;
@@ -151,7 +148,6 @@ void DeepLinkProcessor::OnConversionData(const Ref<Dictionary>& data) {
 // The link that counts
 
 Task<> DeepLinkProcessor::GameParamsSynchronizer(Query data, EGameParamsSynchronizerReasonPriority reasonPriority) {
-    Ref self(this);
     const std::string name = NameOf(reasonPriority);
     Say(LogLevel::Information,
         Format("Starting with data {0}, reasonPriority: {1}", DictionaryUtils::ToZoJson(ToDictionary(data)), name));
@@ -165,7 +161,6 @@ Task<> DeepLinkProcessor::GameParamsSynchronizer(Query data, EGameParamsSynchron
 }
 
 Task<bool> DeepLinkProcessor::CheckParamsAndHandle(DeepLinkWithPriority shareData) {
-    Ref self(this);
     const Query& parameters = *shareData.DeepLink;
     const auto entry = New<Dictionary>();
     entry->Set("Priority", static_cast<int32_t>(shareData.Priority));
@@ -188,7 +183,6 @@ Task<bool> DeepLinkProcessor::CheckParamsAndHandle(DeepLinkWithPriority shareDat
 }
 
 Task<> DeepLinkProcessor::FetchLinkAndHandle(std::string link) {
-    Ref self(this);
     if (!Uri::IsWellFormed(link)) {
         Say(LogLevel::Error, "Trying to handle invalid uri " + link);
         co_return;

@@ -64,7 +64,6 @@ GameDeepLinkPoller::~GameDeepLinkPoller() = default;
 // The loop
 
 Task<> GameDeepLinkPoller::StartDeepLinkPoller() {
-    Ref self(this);
     Say(LogLevel::Information, "Starting deep link game state poller");
     while (true) {
         while (!IsIdleAtHome() || _s->DeepLinkProcessor->DeepLink->Actions.empty()) {
@@ -90,7 +89,6 @@ bool GameDeepLinkPoller::IsIdleAtHome() const {
 }
 
 Task<> GameDeepLinkPoller::Pass() {
-    Ref self(this);
     Say(LogLevel::Information, "Starting to process deep link data");
     const Ref<DeepLinkData> deepLink = _s->DeepLinkProcessor->DeepLink;
     ProcessDeepLinkFlags(deepLink);
@@ -105,7 +103,6 @@ Task<> GameDeepLinkPoller::Pass() {
 }
 
 Task<> GameDeepLinkPoller::StartBenchmark() {
-    Ref self(this);
     Say(LogLevel::Information, "Starting benchmark ignoring everything else");
     _s->BenchmarkManager->StartBenchmark(true);
     while (_s->LaunchOptions->Benchmark) co_await Frame::Delay(_deepLinkPollerInterval, TimeKind::Game);
@@ -144,7 +141,6 @@ void GameDeepLinkPoller::ProcessFlags(const DataUrlParamsFlags& flags) {
 
 Task<GameDeepLinkPoller::ProcessDeepLinkResult>
 GameDeepLinkPoller::ProcessDeepLinkAdminUidAndServer(Ref<DeepLinkData> deepLinkData) {
-    Ref self(this);
     Say(LogLevel::Information, "ProcessDeepLinkAdminUidAndServer");
     const auto take = [&](DeepLinkData::ActionType type) { return deepLinkData->Actions.erase(type) > 0; };
     ProcessDeepLinkResult asked;
@@ -192,7 +188,6 @@ void GameDeepLinkPoller::SetAdminValues(const DeepLinkData& deepLinkData, const 
 }
 
 Task<> GameDeepLinkPoller::SetPreferredId(std::string id) {
-    Ref self(this);
     Say(LogLevel::Warning, "Found OnlyInternalUseSetUid: " + id);
     Say(LogLevel::Debug, "Setting new preferred user_id to " + id + " and reconnecting");
     _s->CrashReportHelper->LeaveBreadcrumb(LogLevel::Warning, "setNewPreferedIdAndRestart: " + id);

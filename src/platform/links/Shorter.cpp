@@ -66,7 +66,6 @@ Shorter::Shorter(std::string_view game, std::string_view uid, std::string_view k
 Shorter::~Shorter() = default;
 
 Task<> Shorter::CreateLink() {
-    Ref self(this);
     try {
         WebRequest request("POST", ConfigConstants::go_server_url);
         request.SetBody(_data);

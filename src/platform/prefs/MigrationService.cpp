@@ -123,7 +123,6 @@ bool MigrationService::HasAnyMigration() {
 }
 
 Task<> MigrationService::Run(CancellationToken cancellationToken) {
-    Ref self(this);
     const int32_t maxVersion = _migrations.rbegin()->first;
     int32_t version = PlayerPrefsManager.GetInt(versionKey);
     if (version >= maxVersion) co_return zoLog::Info(this, "No migrations");
@@ -135,7 +134,6 @@ Task<> MigrationService::Run(CancellationToken cancellationToken) {
 }
 
 Task<bool> MigrationService::Migrate(int32_t version, CancellationToken cancellationToken) {
-    Ref self(this);
     try {
         co_await _migrations.at(version)->Run(*this, cancellationToken);
     } catch (const std::exception& error) {

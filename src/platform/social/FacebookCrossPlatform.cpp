@@ -24,7 +24,6 @@ Task<FacebookCrossPlatform::FetchMeResponseData> FacebookCrossPlatform::FetchMe(
 
 Task<std::string> FacebookCrossPlatform::Ask(std::string query, std::vector<std::string> fields,
                                              Callback<void(const Dictionary&)> read) {
-    const Ref self(this);
     if (_token.empty()) {
         const std::string error = "GraphRequest -> facebook access_token is empty";
         zoLog::Error(this, error);

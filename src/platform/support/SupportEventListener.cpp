@@ -68,13 +68,11 @@ bool SupportEventListener::ShowsOrHidesGui(size_t touches) {
 }
 
 Task<> SupportEventListener::Compose(bool withoutDialog) {
-    const Ref self(this);
     const Outcome<void> outcome = co_await WaitForComposeSupport(withoutDialog).With(DestroyToken()).Quietly();
     if (!outcome.Cancelled) _lastComposeCompletedAt = Time::Real();
 }
 
 Task<> SupportEventListener::WaitForComposeSupport(bool withoutDialog) {
-    const Ref self(this);
     const CancellationToken token = DestroyToken();
     if (!withoutDialog) {
         for (const Deadline deadline(waitingTime, TimeKind::Real); !deadline.IsReached();) {

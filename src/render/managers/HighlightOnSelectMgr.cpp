@@ -25,7 +25,6 @@ public:
 
     Task<> Play(Ref<HiglightOnSelectPropHolder> settings, bool pulses, Callback<void()> updateBubble) {
         if (!settings || !TakeRenderers()) co_return;
-        const Ref self(this);
         const CancellationToken token = _animation.Restart({_gameObj->DestroyToken()});
         const float length = settings->HighlightCurve.Length();
         for (float time = 0; time <= length && _MPB;) {

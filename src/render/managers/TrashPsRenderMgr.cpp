@@ -49,7 +49,6 @@ private:
     };
 
     Task<> LoadVfxObjectTask(TRASH_TYPE_ENUM type) {
-        const Ref self(this);
         const CancellationToken token = _load.Restart();
         const VfxInstantiateProperties holder{.Name = Format("Other/TrashHolder_{0}", type),
                                               .Type = ObjectPrefabType::Unknown,

@@ -69,7 +69,6 @@ Task<Handle<T>> UniqueMaterialGroupObject::Load(Ref<DownloadableCatalogAsset<T>>
 }
 
 Task<> UniqueMaterialGroupObject::RebuildMeshTask(CancellationToken token) {
-    const Ref self(this);
     co_await Frame::Reach(FramePhase::AfterLateUpdate, token);
     _isDirty = false;
     token.ThrowIfCancelled();

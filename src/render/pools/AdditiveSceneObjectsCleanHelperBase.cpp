@@ -39,7 +39,6 @@ void AdditiveSceneObjectsCleanHelperBase::MoveToScene(SceneObject& object) {
 }
 
 Task<> AdditiveSceneObjectsCleanHelperBase::LoadSceneAsync(CancellationToken cancellation) {
-    const Ref self(this);
     if (!IsSupported() || _isSceneLoaded) co_return;
     const std::string name(SceneName());
     if (name.empty()) co_return Log::Write(LogKind::Error, this, "SceneName is empty. Cannot load scene.");
@@ -60,7 +59,6 @@ Task<> AdditiveSceneObjectsCleanHelperBase::LoadSceneAsync(CancellationToken can
 }
 
 Task<> AdditiveSceneObjectsCleanHelperBase::UnloadSceneAsync(CancellationToken cancellation) {
-    const Ref self(this);
     if (!_isSceneLoaded) co_return;
     const std::string name(SceneName());
     if (!_loadedScene)

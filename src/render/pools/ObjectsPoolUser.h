@@ -10,7 +10,6 @@ public:
     ObjectsPoolUser(std::string code, ObjectPrefabType type) : _code(std::move(code)), _type(type) {}
 
     Task<Handle<T>> GetObject(CancellationToken cancellation) { // none: cancelled, or there is no such thing
-        const Ref self(this);
         if (_component) co_return _component;
         _gameObject =
             co_await ObjectsPool::instance().request_obj_instance_async(_code, "", {}, {}, _type, cancellation);

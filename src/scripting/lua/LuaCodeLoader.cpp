@@ -21,7 +21,6 @@ bool LuaCodeLoader::Loaded(const ConfigData& config) const {
 }
 
 Task<std::string> LuaCodeLoader::LoadLuaCode(Ref<ConfigData> config, CancellationToken token) {
-    const Ref self(this);
     if (!config) throw Error("Lua config is null");
     _logger.Write(LogLevel::Debug, "Checking lua code section");
     _hash = config->md5;
@@ -29,7 +28,6 @@ Task<std::string> LuaCodeLoader::LoadLuaCode(Ref<ConfigData> config, Cancellatio
 }
 
 Task<std::string> LuaCodeLoader::Load(Ref<ConfigData> config, CancellationToken token) {
-    const Ref self(this);
     std::string code = IsChecksum(config->md5) ? co_await LoadShipped(config->md5, token) : "";
     if (!code.empty()) co_return code;
     _logger.Write(LogLevel::Debug, nullptr, "Fail download lua code from resources {0}", config->md5);
@@ -42,7 +40,6 @@ Task<std::string> LuaCodeLoader::Load(Ref<ConfigData> config, CancellationToken 
 }
 
 Task<std::string> LuaCodeLoader::LoadShipped(std::string md5, CancellationToken token) {
-    const Ref self(this);
     const std::string path = std::string(CONFIGS_ROOT) + "/" + md5;
     const Handle<TextAsset> asset = co_await Resources::LoadAsync<TextAsset>(path, token);
     if (!asset) co_return "";

@@ -53,7 +53,6 @@ public:
     }
 
     Task<bool> Run(CancellationToken token) override {
-        const Ref self(this);
         const CancellationToken own = _run.Restart({token});
         co_await DeployUnits(own);
         // Mostly the player's own deployment ends it.
@@ -85,13 +84,11 @@ private:
     }
 
     Task<> UpdateNow(CancellationToken token) {
-        const Ref self(this);
         _now = 0;
         while (!_data.DeployDataItems.empty() && !co_await Frame::Next(token).Quietly()) _now += FrameMs();
     }
 
     Task<> DeployUnit(AutoDeployData::DeployData item, CancellationToken token) {
-        const Ref self(this);
         if (co_await Frame::Until([] { return ToolOfTheBattle() != nullptr; }, token).Quietly()) co_return;
         const Int2 cell(item.X, item.Y);
         ShowMarker(cell, GroundMarkerName, token);
@@ -128,7 +125,6 @@ public:
         , _completeCondition(std::move(completition)) {}
 
     Task<bool> Run(CancellationToken token) override {
-        const Ref self(this);
         const ShowScope show;
         _show = show.Source;
         Holder::Signals->Subscribe<OnBattleStartedSignal>(this, &PseudoDeploy::OnBattleStarted);
@@ -146,7 +142,6 @@ private:
     }
 
     Task<> ShowGhostUnitsDeploy(CancellationToken token) {
-        const Ref self(this);
         for (bool isFirst = true; !token.IsCancelled(); isFirst = false) {
             for (const auto& unit : _data.Units) ShowOneUnitDeploy(unit, token).Forget();
             if (isFirst) UpdateArrow(token).Forget();
@@ -159,7 +154,6 @@ private:
     }
 
     Task<> ShowOneUnitDeploy(PseudoDeployData::Unit unit, CancellationToken token) {
-        const Ref self(this);
         if (co_await Frame::Until([&] { return _now >= unit.At; }, token).Quietly()) co_return;
         const Int2 cell(unit.X, unit.Y);
         _arrowTargetPoint = cell.ToVector3_XZ();
@@ -210,7 +204,6 @@ private:
     }
 
     Task<> UpdateArrow(CancellationToken token) {
-        const Ref self(this);
         while (!co_await Frame::Next(token).Quietly()) {
             if (_arrowTargetPoint)
                 CursorMarkerTool::Instance().PointTo(*_arrowTargetPoint, CursorMarkerDirection::South,

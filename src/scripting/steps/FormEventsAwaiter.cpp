@@ -11,13 +11,11 @@ static bool IsOfTheTutorial(UIForm& form) {
 }
 
 Task<> FormEventsAwaiter::WaitFormOpened(CancellationToken token) {
-    const Ref self(this);
     UIForm::OnFormOpened.Add(this, &FormEventsAwaiter::OnFormOpened);
     co_await Frame::Until([this] { return _openned; }, token).Quietly();
 }
 
 Task<> FormEventsAwaiter::WaitFormClosed(CancellationToken token) {
-    const Ref self(this);
     UIForm::OnFormClosed.Add(this, &FormEventsAwaiter::OnFormClosed);
     co_await Frame::Until([this] { return _closed; }, token).Quietly();
 }

@@ -35,7 +35,6 @@ void PlayerInputListener::OnTouchEndedHandler() {
 }
 
 Task<> PlayerInputListener::WaitAnyTouch(CancellationToken cancellationToken) {
-    const Ref self(this);
     const auto noFinger = [] {
         const TouchControl* touches = TouchControl::get();
         return !touches || touches->TouchCount() == 0;
@@ -67,7 +66,6 @@ Task<bool> AnyTouchCondition::WaitTargetAction(CancellationToken cancellationTok
 // ---- A click on one element
 
 Task<bool> ButtonClickCompletition::WaitTargetAction(CancellationToken cancellationToken) {
-    const Ref self(this);
     for (; !_targetClicked && !cancellationToken.IsCancelled(); co_await Frame::Next())
         if (RectTransform* element = _search->FindTarget(); element != _target.Get()) Listen(element);
     Listen(nullptr);

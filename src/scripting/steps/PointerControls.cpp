@@ -39,7 +39,6 @@ void CameraFocusBase::LockToTarget(AsyncTargetWatcher::PositionSource position, 
 // ---- What all have in common
 
 Task<bool> PointerControl::Run(CancellationToken cancellationToken) {
-    const Ref self(this);
     const auto ignoreRightMouse = [](bool ignore) {
         if (TouchControl* touches = TouchControl::get()) touches->IgnoreRightMouseForTutorial = ignore;
     };
@@ -67,7 +66,6 @@ Task<bool> PointerControl::WaitPersistentResult(CancellationToken cancellationTo
 }
 
 Task<bool> PointerControl::WaitResult(CancellationToken cancellationToken) {
-    const Ref self(this);
     const CancellationSource show = CancellationSource::Create({cancellationToken});
     const Task<bool> pointer = ShowPointer(show.Token());
     const auto touch = New<AnyTouchCondition>();
@@ -103,7 +101,6 @@ void PointerControl::PointAt(const Vector3& position) const {
 // ---- At a node that can be touched
 
 Task<bool> ColliderPointerControl::ShowPointer(CancellationToken cancellationToken) {
-    const Ref self(this);
     const Handle<Transform> node = co_await _transformSearch->FindTarget(_setup.SearchTimeout, cancellationToken);
     if (!node || cancellationToken.IsCancelled()) co_return false;
     const Handle<ObjectCollider> collider = node->GetSceneObject().GetComponent<ObjectCollider>();
@@ -149,7 +146,6 @@ Task<bool> MapObjectPointerControl::WaitPersistentResult(CancellationToken cance
 }
 
 Task<bool> MapObjectPointerControl::ShowAlone(CancellationToken cancellationToken) {
-    const Ref self(this);
     Marker().SetBlockUIAlpha(_extras.BacklayerAlpha);
     Marker().SetBlockUIActive(true);
     const bool result = co_await ShowPointer(std::move(cancellationToken));
@@ -186,7 +182,6 @@ void MapObjectPointerControl::DimAllBut(const MapObject& object) const {
 }
 
 Task<bool> MapObjectPointerControl::ShowPointer(CancellationToken cancellationToken) {
-    const Ref self(this);
     const Handle<MapObject> found = co_await _search->FindTarget(_setup.SearchTimeout, cancellationToken);
     if (!found) {
         zoLog::Info(LuaTutorials::Logger, "Failed to find target MapObject in MapObjectPointerControl");
@@ -254,7 +249,6 @@ void MapObjectPointerControl::SelectTarget() {
 // ---- At a place
 
 Task<bool> PositionPointerControl::ShowPointer(CancellationToken cancellationToken) {
-    const Ref self(this);
     CheckLockTouches(false);
     for (; !cancellationToken.IsCancelled(); co_await Frame::Next()) PointAt(_position);
     Marker().Hide();
@@ -281,7 +275,6 @@ Task<bool> UIPointerControl::WaitPersistentResult(CancellationToken cancellation
 }
 
 Task<bool> UIPointerControl::ShowPointer(CancellationToken cancellationToken) {
-    const Ref self(this);
     const ShowScope show;
     ShowArrow(show.Source.Token()).Forget();
     if (_extras.Label) _extras.Label->UpdateLabel(show.Source.Token()).Forget();
@@ -293,7 +286,6 @@ Task<bool> UIPointerControl::ShowPointer(CancellationToken cancellationToken) {
 }
 
 Task<> UIPointerControl::ShowArrow(CancellationToken cancellationToken) {
-    const Ref self(this);
     Marker().SetBlockUIAlpha(_extras.BacklayerAlpha);
     // After so many seconds the player may help himself.
     constexpr float longestSearch = 5;

@@ -65,7 +65,6 @@ public:
     explicit TutorialDialog(LuaMessage data) : _data(std::move(data)) {}
 
     Task<bool> Run(CancellationToken token) override {
-        const Ref self(this);
         const Handle<MapView> view = Holder::AppViews->GetCurrentMapView();
         if (!view) co_return Fail("Dialog task failed. No map view");
         if (_data.AddAsFirst) {
@@ -110,7 +109,6 @@ public:
     explicit CameraFocus(LuaCameraFocus data) : _data(std::move(data)) {}
 
     Task<bool> Run(CancellationToken token) override {
-        const Ref self(this);
         AsyncTargetWatcher& watcher = *Holder::AsyncTargetWatcher;
         const auto position = co_await FindPosition(token);
         if (_data.Persistent) {
@@ -190,7 +188,6 @@ class TutorialLockTouches : public ITutorialStepComponent {
 public:
     explicit TutorialLockTouches(LockTouches data) : _data(data) {}
     Task<bool> Run(CancellationToken token) override {
-        const Ref self(this);
         if (_data.Value) TouchControl::LockTouchControlAndGUI(/*lockGui=*/true);
         const float seconds = _data.Duration.value_or(0);
         if (_data.Value && seconds <= 0) co_return true;
@@ -208,7 +205,6 @@ class OpenBoxComponent : public ITutorialStepComponent {
 public:
     explicit OpenBoxComponent(TutorialOpenBox data) : _data(std::move(data)) {}
     Task<bool> Run(CancellationToken token) override {
-        const Ref self(this);
         const Handle<MapView> view = Holder::AppViews->GetCurrentMapView();
         const Ref<ToolBase> root = view ? view->ActiveTool() : nullptr;
         const Ref<ToolBase> parent = root ? root->GetLatestNotIsDestroyingChildOrOurself() : nullptr;
@@ -229,7 +225,6 @@ private:
 class TutorialSkipComponent : public ITutorialStepComponent {
 public:
     Task<bool> Run(CancellationToken token) override {
-        const Ref self(this);
         const Ref<ToolBase> top = Holder::ToolsRoot->TopTool();
         if (!top) co_return false;
         const Ref<SkipTutorialTool> skip = FactorySlot<SkipTutorialTool>().Create();
@@ -355,7 +350,6 @@ namespace {
 class BattleCondition : public ICompleteCondition {
 public:
     Task<bool> WaitTargetAction(CancellationToken token) override {
-        const Ref self(this);
         const auto battle = [] { return Holder::AppViews->BattleMapView(); };
         if (!battle()) co_return false;
         co_await Frame::Until([&] { return !battle() || IsMetBy(*battle()); }, token).Quietly();
@@ -386,7 +380,6 @@ class WorldsChangeCompletition : public ICompleteCondition {
 public:
     explicit WorldsChangeCompletition(LuaTutorialExecute asked) : _execute(std::move(asked)) {}
     Task<bool> WaitTargetAction(CancellationToken token) override {
-        const Ref self(this);
         Holder::LibModel->ModelChangedCallback.Add(this, &WorldsChangeCompletition::LibModelOnModelChangedCallback);
         co_await Frame::Until([this] { return _completed; }, token).Quietly();
         Holder::LibModel->ModelChangedCallback.Remove(this, &WorldsChangeCompletition::LibModelOnModelChangedCallback);
@@ -408,7 +401,6 @@ public:
         : _execute(std::move(asked))
         , _startValue(std::move(startValue)) {}
     Task<> UpdateLabel(CancellationToken token) override {
-        const Ref self(this);
         UIFormCursorMarker::ArrowText = _startValue ? _startValue->Text() : "";
         Holder::LibModel->ModelChangedCallback.Add(this, &UpdateLabelOnWorldChange::LibModelOnModelChangedCallback);
         co_await Frame::Until([] { return false; }, token).Quietly();
@@ -438,7 +430,6 @@ Ref<ICompleteCondition> StepFinishCondition::GetConfitionByType(Type type) {
 }
 
 Task<bool> StepFinishCondition::Run(CancellationToken cancellationToken) {
-    const Ref self(this);
     co_return !_condition || co_await _condition->WaitTargetAction(std::move(cancellationToken));
 }
 

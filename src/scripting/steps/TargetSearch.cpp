@@ -21,7 +21,6 @@
 namespace orvanta {
 
 template <class T> Task<Handle<T>> ISearch<T>::FindTarget(float timeout, CancellationToken cancellationToken) {
-    const Ref self(this);
     for (float elapsed = 0; elapsed < timeout && !cancellationToken.IsCancelled(); elapsed += Time::Delta()) {
         if (T* found = FindTarget()) co_return found;
         co_await Frame::Next();

@@ -94,7 +94,6 @@ static Task<bool> WaitSeconds(float seconds, CancellationToken token) { // wheth
 }
 
 Task<bool> Lua::TutorialStep::Run(CancellationToken cancellationToken) {
-    const Ref self(this);
     const auto fail = [](const std::string& why) {
         zoLog::Warn(LuaTutorials::Logger, why);
         return false;
@@ -116,7 +115,6 @@ Task<bool> Lua::TutorialStep::Run(CancellationToken cancellationToken) {
 }
 
 Task<bool> Lua::TutorialStep::Show(CancellationToken cancellationToken) {
-    const Ref self(this);
     std::vector<Task<bool>> running;
     for (const StepPart& component : _components) running.push_back(component->Run(cancellationToken));
     const std::vector<bool> results = co_await WhenAll(std::move(running));

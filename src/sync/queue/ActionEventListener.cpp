@@ -103,7 +103,6 @@ std::string ActionEventListener::GetErrorStr(const Errors& error) {
 }
 
 Task<ActionEventListener::State> ActionEventListener::Wait(ActionStates targetWaitingState, CancellationToken token) {
-    const Ref self(this);
     const auto hasEnded = [this, targetWaitingState] {
         return _state.ActionState == targetWaitingState || _state.ActionState == ActionStates::ClientExecutionFailed ||
                _state.ActionState == ActionStates::ReceivedFromServerInternalError ||

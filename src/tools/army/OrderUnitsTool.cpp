@@ -114,7 +114,6 @@ void OrderUnitsTool::RefreshForm() {
 }
 
 Task<> OrderUnitsTool::RefreshFormAsync() {
-    const Ref self(this);
     const Handle<UIFormOrderUnits> form = GetForm<UIFormOrderUnits>();
     co_await form->InitOrderQueue(ToolCancellationToken());
     if (IsDestroying() || !form) co_return;

@@ -44,7 +44,6 @@ void ReinforcementTool::CloseHandler() {
 // Every loop waits for a frame before it does anything, so it counts as running before its first command.
 Task<> ReinforcementTool::RunLoop(Loop loop) {
     if (ReinforceOrFinishProductionIsRunning()) co_return;
-    const Ref self(this);
     const Task<> task = _reinforceOrFinishProductionTask = (this->*loop)(_loop.Restart({ToolCancellationToken()}));
     co_await task.Quietly();
     if (As<MessageBoxTool>(ChildTool())) RemoveChildTool(/*stopAllJobs=*/false); // The progress has no button.
@@ -120,7 +119,6 @@ void ReinforcementTool::ReinforceCallbackAll() {
 }
 
 Task<> ReinforcementTool::ReinforceOneRoutineAsync(CancellationToken token) {
-    const Ref self(this);
     co_await Frame::Next(token);
     View()->SendActions(/*notifyNow=*/true);
     co_await Frame::Next(token);
@@ -131,7 +129,6 @@ Task<> ReinforcementTool::ReinforceOneRoutineAsync(CancellationToken token) {
 }
 
 Task<> ReinforcementTool::ReinforceAllItemsAsync(CancellationToken token) {
-    const Ref self(this);
     co_await Frame::Next(token);
     Slices slices{DialogStrings::ReinforceTitle, DialogStrings::ProcessReinforce, Time::Real()};
     const bool recharges = _reinforceData->Energy || _reinforceData->Larva;
@@ -219,7 +216,6 @@ void ReinforcementTool::ShowFinishNowMessageBox(Ref<CostValueType> price) {
 }
 
 Task<> ReinforcementTool::FinishProductionNowAllRoutineAsync(CancellationToken token) {
-    const Ref self(this);
     co_await Frame::Until([this] { return !_messageBoxFormShown; }, token);
     co_await Frame::Next(token);
     ShowUIForm<UIFormWait>("TopCanvas");

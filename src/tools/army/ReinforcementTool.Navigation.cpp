@@ -152,7 +152,6 @@ Task<> ReinforcementTool::ZergClickedHandler(ZergCellData* cell) {
 
 // The change of mode ends this tool with its root; what it has to do there is done all the same.
 Task<> ReinforcementTool::EnterZergMode(ActionAfterModeComplete action) {
-    const Ref self(this);
     auto& base = dynamic_cast<BuilderMapView&>(*View());
     co_await (action == ActionAfterModeComplete::SelectZergZikkurat ? base.EnterRuzozZigguratMode()
                                                                     : base.EnterRuzozBaseMode());

@@ -51,7 +51,6 @@ static Ref<SquadInfo> OurSquadAtWar() {
 }
 
 Task<> VisitTool::SetupTool(CancellationToken token) {
-    const Ref self(this);
     co_await ToolBase::SetupTool(token);
     co_await SwitchCameraToBaseMode(token);
     if (token.IsCancelled() || IsDestroying()) co_return;

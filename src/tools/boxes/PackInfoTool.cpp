@@ -220,7 +220,6 @@ static OpenObjectSetupData PresentationOf(int32_t cardClassId, const Dictionary*
 }
 
 Task<> PackInfoTool::PresentCard(int32_t cardClassId) {
-    const Ref self(this);
     const Dictionary* card = Holder::ConfigQueryHelpers->GetConfigCardByCode(
         SkinsHelper::GetSkinCode(cardClassId, /*returnFirstLevelIfZero=*/true, /*checkVisit=*/true));
     const bool hasModel = !Read::GetStringOrEmpty(card, "hero_prefab").empty();

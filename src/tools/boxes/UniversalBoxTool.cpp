@@ -65,7 +65,6 @@ void UniversalBoxTool::Destroy(bool stopAllJobs) {
 }
 
 Task<UniversalBoxTool::Result> UniversalBoxTool::WaitDestroyWithResult() {
-    const Ref self(this);
     co_await Frame::Until([this] { return IsDestroying(); });
     co_return _result;
 }
@@ -91,13 +90,11 @@ void UniversalBoxTool::SetupFormUniversalBox(UIFormUniversalBox& form) {
 }
 
 Task<> UniversalBoxTool::OpenBoxWithoutPreview() {
-    const Ref self(this);
     co_await _viewModel->StartSetupHarvesterAnimation(ToolCancellationToken());
     if (!IsDestroying()) co_await TryOpenBox(/*withoutHarvesterSetupAnimation=*/true);
 }
 
 Task<> UniversalBoxTool::TryOpenBox(bool withoutHarvesterSetupAnimation) {
-    const Ref self(this);
     const bool dry = _toolSetupData.DryMode || _toolSetupData.PreviewMode == Mode::PreviewWithOpenButtonTest;
     const auto loot = Holder::UniversalBoxHelper->OpenBox(_toolSetupData.BoxId, dry);
     if (!loot.Error.empty()) co_return Fail(loot.Error);

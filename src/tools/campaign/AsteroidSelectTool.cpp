@@ -44,7 +44,6 @@ Value AsteroidSelectTool::Save() {
 }
 
 Task<> AsteroidSelectTool::RestoreSetup(CancellationToken token) {
-    const Ref self(this);
     co_await ToolBase::RestoreSetup(token);
     if (auto* map = dynamic_cast<SquadWarTool*>(ParentTool())) map->RestoreAsteroidSelection(*_asteroid);
 }

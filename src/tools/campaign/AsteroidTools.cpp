@@ -64,13 +64,11 @@ void AsteroidsRuzozCampaignTool::AddAllForms() {
 
 // The map takes touches whether or not a black hole has come.
 Task<> AsteroidsRuzozCampaignTool::InitializeWithBlackHole() {
-    const Ref self(this);
     co_await _ruzozHelper.CreateAsteroidsBlackHoleObject({}, ToolCancellationToken());
     if (!IsDestroying()) AsteroidsCampaignTool::Initialize();
 }
 
 Task<> AsteroidsRuzozCampaignTool::SetupTool(CancellationToken cancellationToken) {
-    const Ref self(this);
     co_await AsteroidsCampaignTool::SetupTool(cancellationToken);
     if (cancellationToken.IsCancelled() || IsDestroying()) co_return;
     co_await _cameraModeChangeHelper.SwitchGameCameraMode(GetToolCameraMode(), cancellationToken);
@@ -126,7 +124,6 @@ void AsteroidsVisitTool::AddAllForms() {
 }
 
 Task<> AsteroidsVisitTool::SetupTool(CancellationToken cancellationToken) {
-    const Ref self(this);
     const auto isOver = [&] { return cancellationToken.IsCancelled() || IsDestroying(); };
     co_await ToolBase::SetupTool(cancellationToken);
     if (isOver()) co_return;
@@ -211,7 +208,6 @@ void CampaignAsteroidSelectTool::AsteroidOnClickHandler(MapObject& obj) {
 }
 
 Task<> CampaignAsteroidSelectTool::ClickAsteroid(Ref<Asteroid> asteroid) {
-    const Ref self(this);
     if (asteroid->BossCampaignIsActive())
         co_return co_await AddChildTool(FactorySlot<InvasionCampaignTool>().Create(View(), asteroid));
     co_await ShowDialogsBeforeBattle(asteroid, ToolCancellationToken());

@@ -119,7 +119,6 @@ CameraMode AsteroidsCampaignTool::GetToolCameraMode() const {
 }
 
 Task<> AsteroidsCampaignTool::SetupTool(CancellationToken cancellationToken) {
-    const Ref self(this);
     const auto isOver = [&] { return cancellationToken.IsCancelled() || IsDestroying(); };
     co_await ToolBase::SetupTool(cancellationToken);
     if (isOver() || !Base()) co_return;
@@ -248,7 +247,6 @@ void AsteroidsCampaignTool::SaveAsteroidDataAndShowEffects() {
 }
 
 Task<> AsteroidsCampaignTool::AsteroidsEffectRoutine(std::vector<Ref<Asteroid>> asteroids) {
-    const Ref self(this);
     for (const Ref<Asteroid>& asteroid : asteroids) {
         if (As<ZergAsteroid>(asteroid)) continue; // Those lie on another map.
         if (!_anyTouchHappened && !Base()->AsteroidToFocus())
@@ -279,7 +277,6 @@ void AsteroidsCampaignTool::CreateAndShowArrow(const MapObject& obj) {
 
 Task<> AsteroidsCampaignTool::PointToAsteroid() {
     constexpr float arrowDelay = 2, arrowRadiusX = 0.45f, arrowRadiusY = 0.3f;
-    const Ref self(this);
     for (const float start = Time::Now(); Time::Now() - start < arrowDelay;)
         if (co_await SkipFrame()) co_return;
     ShowUIForm<UIFormCursorMarker>("MainCanvas");
@@ -381,7 +378,6 @@ void AsteroidsCampaignTool::AsteroidOnClickHandler(MapObject& obj) {
 }
 
 Task<> AsteroidsCampaignTool::ClickAsteroid(Ref<Asteroid> asteroid) {
-    const Ref self(this);
     if (asteroid->BossCampaignIsActive() || asteroid->BossAsteroidIsCaptured(asteroid->State()))
         co_return co_await AddChildTool(FactorySlot<InvasionCampaignTool>().Create(View(), asteroid));
     if (Holder::LibModel->TutorialCompleted())

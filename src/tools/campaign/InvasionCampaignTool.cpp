@@ -118,7 +118,6 @@ void InvasionCampaignTool::UpdateSquad() {
 }
 
 Task<> InvasionCampaignTool::Battle() {
-    const Ref self(this);
     if (!Holder::LibModel->IsInSquad()) co_return LeadToSquads();
     if (!_asteroid->GetAsteroidOnClickAction()) co_return ShowMessage(GlobalConstants::DialogStrings::EventIsOver);
     co_await ShowDialogsBeforeBattle(_asteroid, ToolCancellationToken());

@@ -113,7 +113,6 @@ void ToolBase::HighlightWithDialog(ActionBase& action, std::string_view title, b
 
 Task<> ToolBase::SetupHelpMessageBox() {
     if (HelpDialogIsActive() || !HasHighlight(View())) co_return;
-    const Ref self(this);
     RemoveChildTool(false);
     const auto help = FactorySlot<MessageForBeginnersTool>().Create(View());
     co_await AddChildTool(help);

@@ -88,7 +88,6 @@ Task<> ToolBase::ShowNotifications() {
 }
 
 Task<> ToolBase::ShowDialogsFromModifiers(CancellationToken token) {
-    const Ref self(this);
     std::vector<Ref<DialogData>> lines = Holder::LibProcessor->GetAllDialogsAndClear();
     if (lines.empty()) co_return;
     const Ref<DialogsTool> dialogs =

@@ -112,7 +112,6 @@ static void ShowPrice(SelectedObjectData& accept, const MapObject& preview, int3
 }
 
 Task<bool> ToolBase::PreviewObject(int32_t objCode, bool setupPreviewObject) {
-    const Ref self(this);
     const Ref<MapView> view = View();
     co_await view->BeginPreview(Holder::ConfigQueryHelpers->GetConfigItemByCode(objCode), _token).Quietly();
     if (_token.IsCancelled()) co_return false;

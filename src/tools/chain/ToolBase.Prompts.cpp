@@ -37,7 +37,6 @@ using Values = DictionaryUtils;
 // ---- Message boxes
 
 Task<Ref<MessageBoxTool>> ToolBase::AddMessageBoxTool(MessageBoxOptions options) {
-    const Ref self(this);
     const auto box = Holder::MessageBoxToolFactory.Create(View(), std::move(options));
     co_await AddChildTool(box);
     co_return box;

@@ -244,7 +244,6 @@ void ToolBase::ShieldInfoYesCallbackHandler(const UIEventArgs&) {
 }
 
 Task<> ToolBase::ShowDialogsBeforeBattle(Ref<MapObject> obj, CancellationToken token) {
-    const Ref self(this);
     const auto asteroid = As<Asteroid>(obj);
     if (!asteroid || asteroid->CapturedByPirates() || asteroid->IsAsteroidCaptured()) co_return;
     const int32_t mission = asteroid->GetMissionCode();

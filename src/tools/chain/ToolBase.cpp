@@ -56,7 +56,6 @@ CameraMode ToolBase::GetToolCameraMode() const {
 }
 
 Task<> ToolBase::SetupTool(CancellationToken) {
-    const Ref<ToolBase> self(this);
     LogToolCreated(); // The constructor does not know the class yet.
     AddAllForms();
     if (_isDestroying) co_return; // Nobody would end what it listens to.
@@ -68,7 +67,6 @@ Task<> ToolBase::SetupTool(CancellationToken) {
 Task<> ToolBase::AddChildTool(Ref<ToolBase> child) {
     if (!child || child->_isDestroying) co_return;
     if (_isDestroying) co_return child->Destroy(false); // What it was asked for has come too late.
-    const Ref<ToolBase> self(this);
     RemoveChildTool(false);
     _childTool = child;
     child->_parentTool = this;
@@ -85,7 +83,6 @@ Task<> ToolBase::AddChildTool(Ref<ToolBase> child) {
 Task<> ToolBase::AttachDialog(Ref<ToolBase> dialog) {
     if (!dialog || dialog->_isDestroying) co_return;
     if (_isDestroying) co_return dialog->Destroy(false);
-    const Ref<ToolBase> self(this);
     if (const Ref<ToolBase> former = _childDialog) former->Destroy(false);
     _childDialog = dialog;
     dialog->_parentTool = this;
@@ -134,7 +131,6 @@ void ToolBase::ClearParentTool() {
 }
 
 Task<> ToolBase::WaitDestroy(CancellationToken token) {
-    const Ref<ToolBase> self(this);
     while (!_isDestroying && !token.IsCancelled()) co_await Frame::Next();
 }
 

@@ -68,7 +68,6 @@ Ref<Tool> FullScreenChatTool::GetToolFromObject(MapView* view, const Value& data
 // ---- Life
 
 Task<> FullScreenChatTool::SetupTool(CancellationToken cancellationToken) {
-    const Ref self(this);
     co_await ToolBase::SetupTool(cancellationToken);
     if (!IsDestroying() && Holder::LibModel->OurSquadBasicInfo())
         SquadDataLoaderHelper::Instance().GetSquadInfo(/*force=*/false, {});
@@ -246,7 +245,6 @@ void FullScreenChatTool::ControlCanSendMessage() {
 }
 
 Task<> FullScreenChatTool::Send(std::string text) {
-    const Ref self(this);
     if (SquadChatIsAvailable()) co_return co_await _chats.SendMessageToSquadChat(std::move(text), {});
     CanSendGlobalChatMessageHelper::SendMsgGlobalChatUpdateState();
     co_await _chats.SendMessageToGlobalChat(std::move(text), {});

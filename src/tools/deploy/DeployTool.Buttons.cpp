@@ -49,7 +49,6 @@ void DeployTool::SetupFormBattleButtons(UIFormBattleButtons& form) {
 }
 
 Task<> DeployTool::AddChildTool(Ref<ToolBase> child) {
-    const Ref self(this);
     co_await ToolBase::AddChildTool(child);
     if (As<DialogsTool>(child) && ChildTool() == child) HideBattleButtons();
 }
@@ -170,7 +169,6 @@ void DeployTool::YesHandler() {
 }
 
 Task<> DeployTool::SetArmyBoostAsync() {
-    const Ref self(this);
     if (_isChanging) co_return;
     const ResumesTime clock{*this};
     co_await PauseTime(ToolCancellationToken());

@@ -206,7 +206,6 @@ static std::string TellLoot(const BattleMapView& view) {
 }
 
 Task<> DeployTool::ShowResults() {
-    const Ref self(this);
     BattleMapView& view = *_battleMapView;
     const bool hasCutscene = view.HasVictoryScene();
     const float delay = view.AllBuildingsDestroyed() ? 0 : float(view.DelayBeforeFormWithResultsAppeared) / 1000;

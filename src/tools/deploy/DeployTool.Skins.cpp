@@ -115,7 +115,6 @@ void DeployTool::ShowChooseHeroSkinPopupEventHandler(UIDeployUnitWidget* card) {
 
 Task<> DeployTool::ShowChooseHeroSkinPopupAsync(Ref<UIDeployUnitWidget> card) {
     using Content = UIChooseHeroSkinPopupContentWidget;
-    const Ref self(this);
     const std::vector<PopupChooseHeroSkinItem> looks = GetHeroSkinsScrollData(card->UnitClass);
     if (looks.empty()) co_return zoLog::Error(this, "ShowChooseHeroSkinPopup -> data == null || data.Count == 0");
     const Handle<Content> content = co_await PreparePopup<Content>();
@@ -137,7 +136,6 @@ void DeployTool::ChooseHeroSkinWidgetClickedEventHandler(UIChooseHeroSkinWidget&
 }
 
 Task<> DeployTool::ChangeHeroSkinAsync(Ref<Hero> hero, int32_t skinClass) {
-    const Ref self(this);
     Ref<ActionBase> command = New<ResetHeroSkin>(hero->ObjectId());
     if (skinClass != 0) command = New<SetHeroSkin>(hero->ObjectId(), skinClass);
     if (!ExecuteAction(command, /*showMessage=*/true)) co_return;
@@ -168,7 +166,6 @@ void DeployTool::ShowChooseZergPopupEventHandler(UIDeployUnitWidget* card) {
 
 Task<> DeployTool::ShowChooseZergPopupAsync(Ref<UIDeployUnitWidget> card) {
     using Content = UIChooseZergPopupContentWidget;
-    const Ref self(this);
     const Ref<DeployUnitsInfo> slot = card->DeployUnitInfo;
     const auto zergs = slot && slot->Count != 0 ? slot->ZergUnitsInfo.lock() : nullptr;
     if (!zergs) co_return;
@@ -238,7 +235,6 @@ int32_t DeployTool::GetShipObjectId() const {
 
 Task<> DeployTool::ShowChooseShipSkinPopupAsync() {
     using Content = UIChooseShipPopupContentWidget;
-    const Ref self(this);
     if (!GetFormDeploy() || !GetFormDeploy()->ChooseHeroSkinPopup)
         co_return zoLog::Error(this, "ShowChooseShipSkinPopupAsync -> popup == null");
     const ScrollItems skins(GetFormDeploy()->ShipSkins.begin(), GetFormDeploy()->ShipSkins.end());
@@ -257,7 +253,6 @@ void DeployTool::ShipSkinItemWidgetClickedEventHandler(UIHeroSkinItemWidget* ite
 }
 
 Task<> DeployTool::SetShipSkinAsync(Ref<SkinItem> skin) {
-    const Ref self(this);
     if (!skin || _isChanging) co_return;
     const int32_t skinClass = skin->NoSkinItem ? 0 : skin->ClassId;
     if (skinClass == GetActiveShipSkinClassId()) co_return;

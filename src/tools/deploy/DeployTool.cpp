@@ -87,7 +87,6 @@ DeployTool::DeployTool(BattleMapView* view, PlayerPrefsManager& prefs, LibModel&
 DeployTool::~DeployTool() = default;
 
 Task<> DeployTool::SetupTool(CancellationToken token) {
-    const Ref self(this);
     UpdateBattleTrophies();
     co_await ToolBase::SetupTool(token);
     if (token.IsCancelled() || IsDestroying()) co_return;

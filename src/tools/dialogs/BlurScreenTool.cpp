@@ -42,7 +42,6 @@ void BlurScreenTool::AddForm(std::string_view name) {
 }
 
 Task<> BlurScreenTool::ShowBlurScreen() {
-    const Ref<BlurScreenTool> self(this);
     const CancellationToken token = ToolCancellationToken();
     co_await _cameraModeChangeHelper.SwitchGameCameraMode(GetToolCameraMode(), token);
     if (token.IsCancelled()) co_return;

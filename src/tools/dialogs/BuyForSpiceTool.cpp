@@ -223,7 +223,6 @@ void BuyForSpiceTool::ShowPrompt(Prompt prompt) {
 }
 
 Task<> BuyForSpiceTool::FillBuyForSpiceFormAndShow(Prompt prompt, std::string buttonText) {
-    const Ref self(this);
     BuyForSpiceAction = prompt.Action;
     TitleBuyForSpice = prompt.Title;
     MessageBuyForSpice = prompt.Message;
@@ -289,7 +288,6 @@ void BuyForSpiceTool::OfferSupplyPacks(UIFormMessageBox& form) {
 
 // The smallest packs that bring enough.
 Task<> BuyForSpiceTool::OfferDeduvas(Handle<UIFormMessageBox> form) {
-    const Ref self(this);
     InitShopForm();
     ShopItemList packs = DictionaryUtils::GetValueOrDefault(ShopItems, ShopCategory::Supply);
     std::erase_if(packs, [this](const Ref<ShopItemDetails>& pack) {

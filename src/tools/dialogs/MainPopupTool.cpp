@@ -54,7 +54,6 @@ MainPopupTool::MainPopupTool(MapView* view, Ref<PopupParameters> parameters, App
 MainPopupTool::~MainPopupTool() = default;
 
 Task<> MainPopupTool::SetupTool(CancellationToken token) {
-    const Ref<MainPopupTool> self(this);
     co_await ToolBase::SetupTool(token);
     Subscribe(_popupFinishedAction, UIAction<>::Handler(this, &MainPopupTool::OnPopupFinished), true);
     InitializeAndShowPopup();

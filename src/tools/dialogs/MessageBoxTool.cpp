@@ -55,7 +55,6 @@ MessageBoxTool::MessageBoxTool(MapView* view, MessageBoxOptions options)
 MessageBoxTool::~MessageBoxTool() = default;
 
 Task<> MessageBoxTool::SetupTool(CancellationToken token) {
-    const Ref<MessageBoxTool> self(this);
     co_await ToolBase::SetupTool(std::move(token));
     if (!co_await SetupUIFormAsync<UIFormMessageBox>() && !IsDestroying())
         zoLog::Error(this, "The message box has no form");
@@ -134,7 +133,6 @@ void MessageBoxTool::TimeBecameInThePast(const UIEventArgs&) {
 }
 
 Task<> MessageBoxTool::HideAndDestroy() {
-    const Ref<MessageBoxTool> self(this);
     const Ref<UIFormProxy> proxy(GetFormMessageBoxProxy());
     if (IsDestroying() || !proxy) co_return;
     _isHiding = true; // A second tap on the box that leaves must not pay again.

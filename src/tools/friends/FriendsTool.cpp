@@ -153,7 +153,6 @@ void FriendsTool::ShowTab(TabMode tab) {
 // ---- Friends and squads
 
 Task<> FriendsTool::RefreshScrolls() {
-    const Ref self(this);
     const CancellationToken token = ToolCancellationToken();
     try {
         co_await Holder::FriendsManager->BindFriendsWithTimeout(token);
@@ -287,7 +286,6 @@ void FriendsTool::SwaInitializedHandler() {
 }
 
 Task<> FriendsTool::Disconnected(Task<bool> disconnect) {
-    const Ref self(this);
     if (!co_await disconnect) co_return;
     zoLog::Debug(this, "Disconnected]");
     UpdateSocialState();
@@ -296,7 +294,6 @@ Task<> FriendsTool::Disconnected(Task<bool> disconnect) {
 }
 
 Task<> FriendsTool::SignInWithApple() {
-    const Ref self(this);
     zoLog::Warn(this, "Before SignInWithAppleEventHandler");
     co_await Holder::SocialHelpers->LoginToSignInWithAppleAndSendSocialStatus();
     GetUIForm<UIFormFriends>([](UIFormFriends& form) { form.UpdateSignInWithAppleButton(); });

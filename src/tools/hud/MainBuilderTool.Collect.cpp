@@ -44,7 +44,6 @@ void MainBuilderTool::CheckCollectBubbles() {
 
 Task<> MainBuilderTool::CheckCollectorsAsync(CancellationToken cancellation) {
     if (!View()) co_return;
-    const Ref self(this);
     const MapObjectList collectors = View()->Collectors;
     for (const Ref<MapObject>& collector : collectors) {
         CheckCollectorBubble(*collector, /*reset=*/false);

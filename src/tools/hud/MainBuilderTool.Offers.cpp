@@ -99,7 +99,6 @@ void MainBuilderTool::UpdateOrvantaPassButton() {
 }
 
 Task<> MainBuilderTool::UpdateOrvantaPassButtonCounters(CancellationToken cancellationToken, int32_t waitTime) {
-    const Ref self(this);
     if (co_await Frame::Delay(float(waitTime) / 1000, TimeKind::Game, cancellationToken).Quietly()) co_return;
     UpdateOrvantaPassButton();
 }
@@ -126,7 +125,6 @@ void MainBuilderTool::OnOrvantaPassTokensReceivedHandler(const OrvantaPassTokens
 
 // Not while a blurred or loading screen hides the base.
 Task<> MainBuilderTool::ShowGotPassTokenFormAsync(int32_t tokensCount) {
-    const Ref self(this);
     const CancellationToken token = ToolCancellationToken();
     if (co_await Frame::Until(&BlurScreenManager::IsBlurScreenOrPreloaderNotActive, token).Quietly()) co_return;
     if (co_await Frame::Skip(1, token).Quietly()) co_return;

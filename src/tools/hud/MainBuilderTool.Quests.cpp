@@ -38,7 +38,6 @@ using Values = DictionaryUtils;
 
 Task<> MainBuilderTool::CheckAndExecuteData(CancellationToken cancellation) {
     if (!Data) co_return;
-    const Ref self(this);
     if (Data->Params) {
         const float delay = Values::GetFloatOrDefault(Data->Params.get(), DELAY_PARAM_NAME, 0);
         if (co_await Frame::Delay(delay, TimeKind::Real, cancellation).Quietly() || !Data) co_return;
@@ -216,7 +215,6 @@ void MainBuilderTool::OnUpgradeFinishedSignalHandler(const UpgradeFinishedSignal
 }
 
 Task<> MainBuilderTool::CheckItemsAfterCcUpgraded() {
-    const Ref self(this);
     const Ref<HomeMapView> view = Home();
     if (!view) co_return;
     TryStartOffers();

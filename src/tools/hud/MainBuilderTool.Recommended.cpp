@@ -117,7 +117,6 @@ bool MainBuilderTool::CanUpgradeRecommended(int32_t classId, bool maxLevel) {
 // ---- A lesson that waits for him
 
 Task<> MainBuilderTool::TryShowTutorialNotification(CancellationToken cancellationToken) {
-    const Ref self(this);
     if (HasBenchmarkResults()) co_return;
     if (co_await Frame::Delay(float(ConfigConstants::zav_call_delay), TimeKind::Game, cancellationToken).Quietly())
         co_return;

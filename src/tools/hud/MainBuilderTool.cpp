@@ -59,7 +59,6 @@ Ref<SelectObjectTool> MainBuilderTool::Selection() const {
 }
 
 Task<> MainBuilderTool::SetupTool(CancellationToken cancellationToken) {
-    const Ref self(this);
     const auto isOver = [&] { return cancellationToken.IsCancelled() || IsDestroying(); };
     _microPassesButtonsViewModel = New<MicroPassesButtonsViewModel>(ToolCancellationToken());
     zoLog::Info(this, "SetupTool");
@@ -148,7 +147,6 @@ void MainBuilderTool::OnGameCameraSwitchCameraSignalHandler(const GameCameraSwit
 // ---- Children
 
 Task<> MainBuilderTool::AddChildTool(Ref<ToolBase> child) {
-    const Ref self(this);
     co_await ToolBase::AddChildTool(child);
     if (As<AccountSelectTool>(child) || As<SocialConnectTool>(child)) CloseGPConnectionForm();
 }

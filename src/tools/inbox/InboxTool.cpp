@@ -55,7 +55,6 @@ void InboxMessagesTool::InboxMessageAddedHandler() {
 }
 
 Task<> InboxMessagesTool::RebindFriendsAndRefreshInboxMessagesScroll() {
-    const Ref self(this);
     const auto bound = co_await Holder::FriendsManager->BindFriendsWithTimeout(ToolCancellationToken()).Quietly();
     if (!bound.Cancelled && !IsDestroying()) UpdateInboxMessages();
 }

@@ -78,7 +78,6 @@ void InboxToolOld::JoinSquad() {
 }
 
 Task<> InboxToolOld::Send(std::string text) {
-    const Ref self(this);
     CanSendGlobalChatMessageHelper::SendMsgGlobalChatUpdateState();
     GetUIForm<Form>(&Form::ControlAvailableTimeToSendMessage);
     co_await _chats.SendMessageToGlobalChat(std::move(text), {});

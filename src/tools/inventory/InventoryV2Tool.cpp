@@ -88,7 +88,6 @@ void InventoryV2Tool::OnModulesNotAvailable() {
 }
 
 Task<> InventoryV2Tool::SetupCurrentSheetByDefault(CancellationToken token) {
-    const Ref self(this);
     co_await Frame::Skip(SkipFramesCountOnFormOpened, token);
     _inventoryV2ViewModel->SetCurrentSheet(_sheetToOpen);
 }
@@ -101,7 +100,6 @@ void InventoryV2Tool::OnSheetChanged() {
 }
 
 Task<> InventoryV2Tool::SetupInventoryForm(bool saveScrollPosition) {
-    const Ref self(this);
     const Ref<UIFormInventoryV2ViewModel> sheets = _inventoryV2ViewModel;
     if (!sheets || sheets->CurrentSheet() == TabMode::None) co_return;
     if (!saveScrollPosition) {

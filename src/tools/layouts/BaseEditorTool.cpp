@@ -95,7 +95,6 @@ void BaseEditorTool::Listen(bool listen) {
 }
 
 Task<> BaseEditorTool::SetupTool(CancellationToken cancellationToken) {
-    const Ref self(this);
     co_await ToolBase::SetupTool(cancellationToken);
     co_await SwitchCameraToBaseMode(cancellationToken);
     if (IsDestroying()) co_return;
@@ -136,7 +135,6 @@ void BaseEditorTool::RefreshForm() {
 }
 
 Task<> BaseEditorTool::RefreshFormSoon() {
-    const Ref self(this);
     co_await SkipFrame();
     const auto show = [this](UIFormBaseEditor& form) {
         _refreshIsDue = false;
@@ -198,7 +196,6 @@ Task<> BaseEditorTool::KeepFrameShort() {
 
 // A blurred picture hides the work, and goes however it ends.
 Task<> BaseEditorTool::Prepare() {
-    const Ref self(this);
     UIFormManager& forms = *Holder::UIFormManager;
     co_await forms.MakeTopCanvasScreenshotAsync(/*blur=*/true, ToolCancellationToken());
     try {
@@ -538,7 +535,6 @@ bool BaseEditorTool::SendChanges() {
 
 // When it fails, the player stays with his work and can try again.
 Task<> BaseEditorTool::SaveAndReturnHandler() {
-    const Ref self(this);
     _initialized = false;
     const Ref<SaveData> layout = Helper::GetActiveStateFromModel(Helper::GetWorldMapKey(_squadMap), _squadMap);
     for (const Ref<MapObject>& obj : EditableObjects()) {

@@ -109,7 +109,6 @@ void SelectBaseTool::OnCurrentSheetChangedEventHandler() {
 
 // Without an answer the copies are shown as they are.
 Task<> SelectBaseTool::UpdateLocalKeys() {
-    const Ref self(this);
     const std::vector<std::string> layoutKeys = Helper::GetLayoutKeys();
     zoLog::Debug(this, Format("layoutKeys {0}", Json::Write(WriteField(layoutKeys))));
     std::vector<TavikKeyValuePair> held;
@@ -133,7 +132,6 @@ void SelectBaseTool::SquadInfoLoaded() {
 
 // News of the squad start it again, but never beside a load that runs.
 Task<> SelectBaseTool::InitLayoutsAndRefreshForm() {
-    const Ref self(this);
     if (!_squadInfoLoaded || !_localKeysUpdated) co_return;
     _loadAgain = true;
     if (std::exchange(_isLoading, true)) co_return;
@@ -310,7 +308,6 @@ void SelectBaseTool::SetActiveYesHandler(const UIEventArgs& args) {
 }
 
 Task<> SelectBaseTool::ActivateOperation() {
-    const Ref self(this);
     if (co_await SkipFrame()) co_return;
     const auto* form = GetForm<UIFormManageBase>();
     const Ref<UIManageBaseItem> item(form ? form->OpenedSheetSelectedItem() : nullptr);
@@ -348,7 +345,6 @@ void SelectBaseTool::CopyLayoutYesHandler(const UIEventArgs& args) {
 }
 
 Task<> SelectBaseTool::CopyOperation() {
-    const Ref self(this);
     const CancellationToken token = BeginOperation();
     if (co_await SkipFrame() || token.IsCancelled()) co_return;
     const Ref<SaveData> target = GetStateFrom(_copyToItem.Get());

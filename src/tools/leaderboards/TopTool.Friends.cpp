@@ -43,7 +43,6 @@ void TopTool::SetupFriends(UIFormTop& form) {
 
 // The web portal may have no invitations.
 Task<> TopTool::FindOutWhoMayInvite() {
-    const Ref self(this);
     const auto answer = co_await _analytics.CanShowInviteFriendsButton().With(ToolCancellationToken()).Quietly();
     if (answer.Cancelled) co_return;
     _canShowInvite = answer.Value;
@@ -71,7 +70,6 @@ void TopTool::FillFriendsTop() {
 
 // The player may have left the sheet, or the window, before the server answers.
 Task<> TopTool::BindFriendsAndRefreshScroll() {
-    const Ref self(this);
     const CancellationToken token = ToolCancellationToken();
     const bool hasFailed = co_await Holder::FriendsManager->BindFriendsWithTimeout(token);
     if (token.IsCancelled()) co_return;
@@ -131,7 +129,6 @@ void TopTool::ClaimInviteAchievementHandler(const Ref<QuestDetails>& quest) {
 }
 
 Task<> TopTool::InviteFriends() {
-    const Ref self(this);
     if (!co_await TryInviteFriendsBySocial()) co_await ShareInviteUrl();
 }
 
@@ -151,7 +148,6 @@ Task<bool> TopTool::TryInviteFriendsBySocial() {
 
 Task<> TopTool::ShareInviteUrl() {
     if (std::exchange(_shortUrlRequested, true)) co_return;
-    const Ref self(this);
     Holder::MessagesManager->ShowSpinner();
     bool isShared = false;
     try {

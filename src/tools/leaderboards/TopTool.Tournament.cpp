@@ -123,7 +123,6 @@ TopHelper::RequestParams TopTool::TournamentTopsRequest(bool force) {
 }
 
 Task<> TopTool::LoadTournamentTops(bool force) {
-    const Ref self(this);
     const auto loaded = co_await Holder::TopHelper->GetTournamentTops(TournamentTopsRequest(force))
                             .With(ToolCancellationToken())
                             .Quietly();

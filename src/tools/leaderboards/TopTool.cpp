@@ -71,7 +71,6 @@ void TopTool::UnsubscribeToEvents() {
 }
 
 Task<> TopTool::SetupTool(CancellationToken token) {
-    const Ref self(this);
     co_await ToolBase::SetupTool(std::move(token));
     const Handle<UIFormTop> form = co_await SetupUIFormAsync<UIFormTop>();
     if (form && !IsDestroying()) co_await form->WaitOpenAnimation(ToolCancellationToken());
@@ -134,19 +133,16 @@ void TopTool::CurrentSheetHandler() {
 // ---- Players and squads
 
 Task<> TopTool::LoadTopUsers() {
-    const Ref self(this);
     const auto loaded = co_await Holder::TopHelper->GetTopUsers().With(ToolCancellationToken()).Quietly();
     if (!loaded.Cancelled) GetUIForm<UIFormTop>([this](UIFormTop& form) { RefreshTopUsers(form); });
 }
 
 Task<> TopTool::LoadTopSquads() {
-    const Ref self(this);
     const auto loaded = co_await Holder::TopHelper->GetSquadsTop().With(ToolCancellationToken()).Quietly();
     if (!loaded.Cancelled) GetUIForm<UIFormTop>([this](UIFormTop& form) { RefreshTopSquads(form); });
 }
 
 Task<> TopTool::LoadSquadCompetition() {
-    const Ref self(this);
     const auto loaded = co_await Holder::TopHelper->GetSquadsChallengeInfo().With(ToolCancellationToken()).Quietly();
     if (loaded.Cancelled) co_return;
     GetUIForm<UIFormTop>([](UIFormTop& form) { form.ShowSquadCompetition(Holder::TopHelper->SquadChallengeResponse); });

@@ -15,7 +15,6 @@ LoadingStateTool::LoadingStateTool(Callback<void()> onProgressStateFinishCallbac
 LoadingStateTool::~LoadingStateTool() = default;
 
 Task<> LoadingStateTool::SetupTool(CancellationToken token) {
-    const Ref self(this);
     co_await ToolBase::SetupTool(token);
     if (token.IsCancelled()) co_return;
     const Handle<UIFormLoadingState> form = co_await ShowForm<UIFormLoadingState>("TopCanvas", token);

@@ -115,7 +115,6 @@ bool PreloaderTool::AnyInteractiveUIElementsIsActive() const {
 }
 
 Task<> PreloaderTool::LoadLocaleFont() {
-    const Ref<PreloaderTool> self(this);
     co_await _localeManager.LoadLocaleFont();
     SetupUIForm<UIFormPreloader>([](UIFormPreloader& form) { form.EnableText(); });
 }

@@ -202,7 +202,6 @@ void MicroPassTool::OnRewardClicked(MicroPassRewardViewModel& reward, ZO_Btn* bu
 }
 
 Task<> MicroPassTool::Claim(Ref<MicroPassRewardViewModel> reward, Handle<ZO_Btn> button) {
-    const Ref self(this);
     ClaimRewardIsRunning = true;
     try {
         co_await ClaimSteps(reward, button);
@@ -283,7 +282,6 @@ void MicroPassTool::ShowInfo(const std::string& text, ZO_Btn* button) {
 // ---- The ranking of squads
 
 Task<MicroPassTopSquads> MicroPassTool::LoadTopSquads(std::string passId, Callback<void()> startsLoading) {
-    const Ref self(this);
     if (!_cachedTopSquads) {
         startsLoading();
         const int32_t code = _currentPassCode;
@@ -313,7 +311,6 @@ void MicroPassTool::OnComicsClicked(const Ref<MicroPassArtItem>& item) {
 }
 
 Task<> MicroPassTool::ShowComicsInternal(Ref<MicroPassArtItem> item) {
-    const Ref self(this);
     // The second press of a double click would take the pictures away from what the first has opened.
     if (ClaimRewardIsRunning || item->ComicsPath.empty() || std::exchange(_showsComic, true)) co_return;
     LockablePagesComic comic{co_await LoadComicData(item->ComicsPath)};
@@ -366,7 +363,6 @@ void MicroPassTool::OnModelChanged(const Changes& changes) {
 }
 
 Task<> MicroPassTool::ScrollToIndexWidthDelayAsync(float delay) {
-    const Ref self(this);
     if (!co_await Frame::Delay(delay, TimeKind::Unscaled, ToolCancellationToken()).Quietly())
         _viewModel->ScrollTo(GetScrollIndex(), /*instantly=*/false);
 }

@@ -44,7 +44,6 @@ bool NewObjectsNotification::CanShow() {
 }
 
 Task<> NewObjectsNotification::Show(Ref<ToolBase> parentTool, CancellationToken token) {
-    const Ref self(this);
     const Ref<MapView> view = parentTool->View();
     if (!view) co_return;
     const Ref<OpenObjectEffectTool> tool = OpenObjectEffectTool::Create(view.get(), _newObjects);
@@ -103,7 +102,6 @@ ShopFormNotification::ShopFormNotification(ShopCategory category, int32_t scroll
     , _scrollToItemPredicate(std::move(scrollToItemPredicate)) {}
 
 Task<> ShopFormNotification::Show(Ref<ToolBase> parentTool, CancellationToken) {
-    const Ref self(this);
     const Ref<ShopTool> shop = ShopTool::Create(parentTool->View(), /*mainCategories=*/true);
     co_await parentTool->AddChildTool(shop);
     if (shop && !shop->IsDestroying())

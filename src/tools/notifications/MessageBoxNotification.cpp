@@ -37,7 +37,6 @@ bool MessageBoxNotification::CanShow() {
 }
 
 Task<> MessageBoxNotification::Show(Ref<ToolBase>, CancellationToken token) {
-    const Ref self(this);
     const Ref<ToolBase> root = HomeTool();
     if (!root) co_return;
     const auto setUp = [data = _data](UIFormMessageBox& form) {

@@ -24,7 +24,6 @@ OrvantaPassProgressNotification::OrvantaPassProgressNotification(Ref<OrvantaPass
 OrvantaPassProgressNotification::~OrvantaPassProgressNotification() = default;
 
 Task<> OrvantaPassProgressNotification::Show(Ref<ToolBase>, CancellationToken token) {
-    const Ref self(this);
     co_await StartProgressAnimation(token);
     const Ref<OrvantaPassButtonViewModel> button = OrvantaPassHelper::PassButtonViewModel();
     if (token.IsCancelled() || !button) co_return;

@@ -58,7 +58,6 @@ void OrvantaPortTool::ConfirmPurchaseEmbassyItem(const EmbassyItemClaimAnimation
 
 Task<> OrvantaPortTool::AfterExecuteAction(EmbassyItemClaimAnimationData animationData,
                                            DiplomacyRanks previousDiplomacyRank) {
-    const Ref self(this);
     if (ToolCancellationToken().IsCancelled()) co_return;
     co_await ShowClaimRewardAnimation(animationData);
     if (ToolCancellationToken().IsCancelled()) co_return;

@@ -160,7 +160,6 @@ void OrvantaPortTool::ShowPassInventoryInfoPopup(RectTransform& position, std::s
 Task<> OrvantaPortTool::OpenInfoPopup(Handle<RectTransform> position, std::string text, bool isShortText,
                                       CancellationToken token) {
     using Bubble = UIPopupPassItemInfoTextWidget;
-    const Ref self(this);
     const auto* form = GetForm<UIFormOrvantaPort>();
     const Handle<UIPopupWidget> popup = form ? form->InfoPopup : nullptr;
     if (!popup) co_return;

@@ -132,7 +132,6 @@ void OrvantaPortTool::OnFormOpenedEventHandler() {
 }
 
 Task<> OrvantaPortTool::FillFirst() {
-    const Ref self(this);
     if (!co_await Frame::Skip(FramesBeforeFirstFill, ToolCancellationToken()).Quietly()) RefreshFormOrvantaPort();
 }
 

@@ -127,14 +127,12 @@ void LoginInputTool::OnOkHandler(const UIEventArgs& args) {
 }
 
 Task<> LoginInputTool::CheckAndShowResult(std::string login) {
-    const Ref self(this);
     const LoginResult result = co_await CheckLoginAsync(std::move(login));
     if (IsDestroying()) co_return zoLog::Warn(this, "Login form closed before checked completed");
     ProcessResponseResult(result);
 }
 
 Task<LoginInputTool::LoginResult> LoginInputTool::CheckLoginAsync(std::string login) {
-    const Ref self(this);
     const CancellationToken token = _checkLogin.Restart({ToolCancellationToken()});
     const auto action = New<ChangeNameAction>(login);
     LoginResult result{.CheckedLogin = login};
@@ -151,7 +149,6 @@ Task<LoginInputTool::LoginResult> LoginInputTool::CheckLoginAsync(std::string lo
 
 Task<LoginInputTool::LoginResult> LoginInputTool::AskServer(Ref<ChangeNameAction> action, std::string login,
                                                             CancellationToken token) {
-    const Ref self(this);
     const Ref<ActionEventListener> listener = action->GetListener();
     const bool isAllowed = co_await _zoIdWebGLLibHelper.ValidateText(login, token);
     if (token.IsCancelled()) co_return {.State = ResponseState::Cancelled, .CheckedLogin = login};
@@ -209,7 +206,6 @@ void LoginInputTool::OnLoginCancel(UIFormLoginInput& form, std::string_view logi
 // ---- A suggestion of the server
 
 Task<> LoginInputTool::GenerateNewName() {
-    const Ref self(this);
     const CancellationToken token = _regenerateName.Restart({ToolCancellationToken()});
     const Handle<UIFormLoginInput> form = GetForm<UIFormLoginInput>();
     if (!form) co_return;

@@ -138,7 +138,6 @@ void UserProfileTool::OpenDebugMenu() { // testers only: the level's icon is no 
 }
 
 Task<> UserProfileTool::CloseSoon() {
-    const Ref self(this);
     if (co_await Frame::Delay(0.3f, TimeKind::Game, ToolCancellationToken()).Quietly()) co_return;
     if (!IsDestroying()) Destroy(false);
 }

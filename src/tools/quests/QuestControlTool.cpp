@@ -133,7 +133,6 @@ void QuestControlTool::SetupSheetsOfTheBase(UIFormQuestControlManager& form) {
 }
 
 Task<> QuestControlTool::SetupFormChristmasModeAsync(Handle<UIFormQuestControlManager> form, CancellationToken token) {
-    const Ref self(this);
     const auto isMissing = [](std::string_view widget) {
         zoLog::Error("QuestControlTool", Format("SetupFormChristmasModeAsync -> {0} == null", widget));
     };

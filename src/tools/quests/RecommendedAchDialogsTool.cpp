@@ -34,7 +34,6 @@ void RecommendedAchDialogsTool::Initialize() {
 }
 
 Task<> RecommendedAchDialogsTool::Explain(CancellationToken token) {
-    const Ref self(this);
     const Ref<Dictionary> dialog(
         StaticDependenciesHolder::ConfigQueryHelpers->GetConfigRecommendedAchievmentDialogByCode(_quest->Id));
     if (!dialog) co_return;

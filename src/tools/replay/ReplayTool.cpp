@@ -70,7 +70,6 @@ bool ReplayTool::InvationStreamingWithDeploy() const {
 }
 
 Task<> ReplayTool::SetupTool(CancellationToken token) {
-    const Ref self(this);
     co_await ToolBase::SetupTool(token);
     co_await SwitchCameraToBaseMode(token);
     if (token.IsCancelled() || IsDestroying()) co_return;
@@ -348,7 +347,6 @@ void ReplayTool::BattleEndHandler() {
 }
 
 Task<> ReplayTool::ShowPlayAgainInterface(CancellationToken token) {
-    const Ref self(this);
     co_await Frame::Delay(DelayBeforeQuit, TimeKind::Unscaled, token);
     if (_isLeaving) co_return;
     if (_libModel.DemoBattle) {

@@ -106,7 +106,6 @@ void ShareReplayTool::ShareToSquadHandler() {
 }
 
 Task<> ShareReplayTool::ShareToSquad() {
-    const Ref self(this);
     const ShareReplayParams& replay = _replayParams;
     const auto* form = GetForm<UIFormMessageInputYesNo>();
     const bool hasOwnWords = form && form->input->Message() != form->input->Prompt();
@@ -141,7 +140,6 @@ void ShareReplayTool::NativeShareEventHandler(const UIEventArgs& args) {
 }
 
 Task<> ShareReplayTool::ShareOutside(std::string message) {
-    const Ref self(this);
     GameShorterParams params("share_replay");
     params.ReplayIdent = _replayParams.replay_ident;
     params.DontAddAfNameParam = true;

@@ -48,7 +48,6 @@ bool StreamingTool::InvasionStreaming() {
 }
 
 Task<> StreamingTool::SetupTool(CancellationToken token) {
-    const Ref self(this);
     co_await ToolBase::SetupTool(token);
     co_await SwitchCameraToBaseMode(token);
     if (token.IsCancelled() || IsDestroying()) co_return;
@@ -73,7 +72,6 @@ void StreamingTool::Listen(bool listen) {
 }
 
 Task<> StreamingTool::SubscribeToBattle() {
-    const Ref self(this);
     const auto answer = co_await Holder::HalvexGameInstantReplay->SubscribeWatchLive(_uid, _ident);
     if (IsDestroying() || answer.IsValue()) co_return;
     zoLog::Error(this, "Error subscribing to instant replay", answer.GetError());
@@ -85,7 +83,6 @@ Task<> StreamingTool::SubscribeToBattle() {
 }
 
 Task<> StreamingTool::WatchForSilence(CancellationToken token) {
-    const Ref self(this);
     _lastReplayUpdateAt = Time::Real();
     while (Time::Real() - _lastReplayUpdateAt <= MAX_WAITING_TIME) {
         co_await Frame::Next(token);

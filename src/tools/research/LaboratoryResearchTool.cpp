@@ -45,7 +45,6 @@ LaboratoryResearchTool::LaboratoryResearchTool(MapView* view, Ref<MapObject> lab
 LaboratoryResearchTool::~LaboratoryResearchTool() = default;
 
 Task<> LaboratoryResearchTool::SetupTool(CancellationToken cancellationToken) {
-    const Ref self(this);
     co_await ToolBase::SetupTool(cancellationToken);
     if (!IsDestroying()) InitForms();
 }
@@ -72,7 +71,6 @@ void LaboratoryResearchTool::InitForms() {
 // A research has begun or ended, so both forms begin anew. They wait for the windows that close: else their backdrop
 // would be a picture of a dark backdrop.
 Task<> LaboratoryResearchTool::ReopenForms(CancellationToken token) {
-    const Ref self(this);
     RemoveChildTool(/*stopAllJobs=*/false);
     UnsubscribeAllFormsSubscribtions();
     RemoveAllForms();

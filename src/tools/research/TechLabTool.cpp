@@ -213,7 +213,6 @@ void TechLabTool::DeployStatueHandler() {
 // ---- Placing the statue
 
 Task<> TechLabTool::BeginPreviewStatue() {
-    const Ref self(this);
     const Ref<StatueItemData> statue = _techLab->GetCurrentStatue();
     UIFormProxy* form = GetFormProxy<UIFormTechLab>();
     if (!statue || !form || form->IsClosed()) co_return;

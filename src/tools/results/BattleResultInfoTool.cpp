@@ -76,7 +76,6 @@ void BattleResultInfoTool::OnRewardItemClickedHandler(const UIEventArgs& args) {
 
 Task<> BattleResultInfoTool::ExitBattle() {
     if (std::exchange(_isLeaving, true)) co_return;
-    const Ref self(this);
     SendBattle();
     co_await Frame::Skip(3, ToolCancellationToken());
     for (const Ref<BattleResultRewardItem>& item : _battleResultViewModel->Model->RewardItems) {

@@ -21,7 +21,6 @@ using Form = UIFormBattleResult;
 BattleResultTool::BattleResultTool(MapView* view) : BattleResultToolBase(view) {}
 
 Task<> BattleResultTool::SetupTool(CancellationToken token) {
-    const Ref self(this);
     co_await BattleResultToolBase::SetupTool(token);
     if (!IsDestroying()) AutoSendBattleRoutine(ToolCancellationToken()).Forget();
 }
@@ -106,7 +105,6 @@ std::string BattleResultTool::GetTimeFormatString(int32_t seconds) {
 }
 
 Task<> BattleResultTool::AutoSendBattleRoutine(CancellationToken token) {
-    const Ref self(this);
     if (!_battleMapView->CanAutoSendBattle()) {
         SetTimerText("");
         co_return SetContinueButtonText(GlobalConstants::DialogStrings::Continue);

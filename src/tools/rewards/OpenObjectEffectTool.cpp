@@ -109,7 +109,6 @@ static std::string SpeechFor(const OpenObjectSetupData& item) {
 
 // When the assets cannot be had, the sequence ends as if all had been shown.
 Task<> OpenObjectEffectTool::ShowCurrentSetupData() {
-    const Ref self(this);
     const OpenObjectSetupData item = _data[_currentSetupDataIndex];
     const auto isOver = [this] { return IsDestroying() || !GetForm<Form>(); };
     try {

@@ -164,7 +164,6 @@ void RouletteTool::ClaimReward(RouletteSlotWidget* claimedSlot, bool useAds) {
 
 // The slot's own boxes appear where they are opened, bonus boxes come from their corner of the window.
 Task<> RouletteTool::OpenBoxes(UniversalBoxHelper::Boxes boxes, int32_t boxesOfSlot) {
-    const Ref self(this);
     const CancellationToken token = ToolCancellationToken();
     std::optional<Vector3> corner;
     if (const auto* form = GetForm<UIFormRoulette>(); form && form->BoxesMarker)

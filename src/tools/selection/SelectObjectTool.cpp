@@ -116,7 +116,6 @@ void SelectObjectTool::AddAllForms() {
 }
 
 Task<> SelectObjectTool::SetupTool(CancellationToken cancellationToken) {
-    const Ref self(this);
     co_await ToolBase::SetupTool(cancellationToken);
     if (_object->ClassId() != View()->HighlightClassId) View()->ResetHighlightClassAndAction();
     if (co_await SkipFrame()) co_return;
@@ -275,7 +274,6 @@ void SelectObjectTool::SetupFormYPosition(float y) {
 }
 
 Task<> SelectObjectTool::AttachDialog(Ref<ToolBase> dialog) {
-    const Ref self(this);
     co_await ToolBase::AttachDialog(dialog);
     const auto story = As<DialogsTool>(dialog);
     if (!story || !story->HasBottomDialogs()) co_return;
@@ -291,7 +289,6 @@ void SelectObjectTool::DetachDialog() {
 }
 
 Task<> SelectObjectTool::ShowWithDelay(CancellationToken token) {
-    const Ref self(this);
     if (!co_await Frame::Delay(0.5f, TimeKind::Game, token).Quietly()) ShowBar();
 }
 

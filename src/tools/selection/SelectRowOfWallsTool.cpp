@@ -67,7 +67,6 @@ void SelectRowOfWallsTool::Listen(bool listen) {
 }
 
 Task<> SelectRowOfWallsTool::SetupTool(CancellationToken cancellationToken) {
-    const Ref self(this);
     co_await ToolBase::SetupTool(cancellationToken);
     Placing::ShowGrid(true);
     for (const Ref<WallMapObject>& wall : _selectedRow) {

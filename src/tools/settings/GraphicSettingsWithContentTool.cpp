@@ -56,7 +56,6 @@ void GraphicSettingsWithContentTool::OldWallVariantChangeHandler(const UIEventAr
 }
 
 Task<> GraphicSettingsWithContentTool::SetupFormContentSettingsAsync() {
-    const Ref self(this);
     const Handle<WithContentForm> form = GetForm<WithContentForm>();
     const bool hasContent = co_await _content->ShowSizes(form->Downloads, ToolCancellationToken());
     if (form) form->SetupFormContentVisibility(hasContent);

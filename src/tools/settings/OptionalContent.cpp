@@ -16,7 +16,6 @@ const std::vector<std::string>& OptionalContent::AllLables() {
 }
 
 Task<bool> OptionalContent::ShowSizes(Handle<ContentSettingsPart> part, CancellationToken token) {
-    const Ref self(this);
     if (AllLables().empty()) co_return false;
     const auto sizes = co_await _resourcesManager.GetDownloadSizeAndAllSizeCatalogAssetsAsync(AllLables()).With(token);
     if (part) part->InitContent({sizes.Total, sizes.ToDownload, !PlatformHelper::IsWebGl});
@@ -24,7 +23,6 @@ Task<bool> OptionalContent::ShowSizes(Handle<ContentSettingsPart> part, Cancella
 }
 
 Task<> OptionalContent::DownloadAllLabels(Handle<ContentSettingsPart> part, CancellationToken token) {
-    const Ref self(this);
     if (AllLables().empty() || _download.IsPending()) co_return;
     _download = _resourcesManager.CatalogDownloadAssetsAsync(AllLables(), token, /*showSpinner=*/true);
     co_await _download.With(token);
@@ -32,7 +30,6 @@ Task<> OptionalContent::DownloadAllLabels(Handle<ContentSettingsPart> part, Canc
 }
 
 Task<> OptionalContent::UpdateDownloadSize(Handle<ContentSettingsPart> part, CancellationToken token) {
-    const Ref self(this);
     const int64_t left = co_await _resourcesManager.GetDownloadSizeCatalogAssetsAsync(AllLables()).With(token);
     if (part) part->UpdateDownloadSize(left);
 }

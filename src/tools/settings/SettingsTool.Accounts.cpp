@@ -76,7 +76,6 @@ void SettingsTool::GooglePlusClickHandler() {
 }
 
 Task<> SettingsTool::Disconnected(Task<bool> disconnect) {
-    const Ref self(this);
     if (!co_await disconnect) co_return;
     zoLog::Debug(this, "[Disconnected]");
     UpdateSocialState();
@@ -84,7 +83,6 @@ Task<> SettingsTool::Disconnected(Task<bool> disconnect) {
 }
 
 Task<> SettingsTool::SignInWithApple() {
-    const Ref self(this);
     zoLog::Warn(this, "Before SignInWithAppleEventHandler");
     co_await Holder::SocialHelpers->LoginToSignInWithAppleAndSendSocialStatus();
     _viewModel->UpdateSignInWithAppleButton();

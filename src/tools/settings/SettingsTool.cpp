@@ -233,7 +233,6 @@ void SettingsTool::SetupChangeShipSkinClickHandler(const UIEventArgs& args) {
 
 Task<> SettingsTool::UpdateFavoriteSquads() {
     if (IsDestroying()) co_return;
-    const Ref self(this);
     const CancellationToken token = ToolCancellationToken();
     try {
         co_await Holder::FriendsManager->BindFriendsWithTimeout(token);

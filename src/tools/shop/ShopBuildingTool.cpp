@@ -96,7 +96,6 @@ void ShopBuildingTool::RemoveAllForms() {
 }
 
 Task<> ShopBuildingTool::SetupTool(CancellationToken cancellationToken) {
-    const Ref self(this);
     co_await ToolBase::SetupTool(cancellationToken);
     if (IsDestroying()) co_return;
     const int32_t wanted =
@@ -263,7 +262,6 @@ MapObject* ShopBuildingTool::Preview() const {
 }
 
 Task<> ShopBuildingTool::BeginPreviewObject(std::optional<Int2> justBuilt) {
-    const Ref self(this);
     View()->ResetHighlightClassAndAction();
     if (!co_await PreviewObject(_objCode, /*setupPreviewObject=*/!justBuilt) || IsDestroying()) co_return;
     _preview = true;

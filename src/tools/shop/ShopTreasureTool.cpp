@@ -367,7 +367,6 @@ void ShopTreasureTool::ShowContainerInfo(int32_t code, const Vector3& worldPosit
 }
 
 Task<> ShopTreasureTool::ShowUniversalBoxInfo(Handle<UIContainerItemWidget> widget) {
-    const Ref self(this);
     const Ref<ShopItemDetails> item = widget->Data();
     const UniversalBoxResult result = co_await Holder::UniversalBoxHelper->OpenUniversalBoxWithBuyButton(
         *this, item->DailyOfferInventory->boxId, Label{.Value = item->Price()}, ToolCancellationToken());
@@ -452,7 +451,6 @@ void ShopTreasureTool::VipInfoHandler(VipSubscriptionWidgetViewModel& card) {
 
 Task<> ShopTreasureTool::ShowVipOffer(Handle<UIFormMessageBox> form, Ref<VipSubscriptionItem> item) {
     constexpr int32_t underConstruction = GlobalConstants::ObjectsClassIds::Factory + 1;
-    const Ref self(this);
     const auto content = co_await form->GetStoreSubscriptionsContentWidget(ToolCancellationToken());
     if (!content || IsDestroying()) co_return;
     const ShopItemList& supplies = ShopItems[ShopCategory::Supply];

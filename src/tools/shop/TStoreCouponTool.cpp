@@ -33,7 +33,6 @@ void TStoreCouponTool::SetupCouponForm(UIFormMessageInputYesNo& form) {
 }
 
 Task<> TStoreCouponTool::OnClipboard() {
-    const Ref self(this);
     const std::string text = co_await Application::ClipboardText();
     if (text.empty()) co_return;
     SetupUIForm<UIFormMessageInputYesNo>(

@@ -80,7 +80,6 @@ CameraMode ChangeAsteroidTool::GetToolCameraMode() const {
 }
 
 Task<> ChangeAsteroidTool::SetupTool(CancellationToken cancellationToken) {
-    const Ref self(this);
     co_await AsteroidBuyTool::SetupTool(cancellationToken);
     if (cancellationToken.IsCancelled() || IsDestroying()) co_return;
     co_await Holder::CameraModeChangeHelper->SwitchGameCameraMode(GetToolCameraMode(), cancellationToken);
@@ -146,7 +145,6 @@ void ChangeAsteroidTool::TryDemoButtonClicked(Land& land) {
 
 Task<> ChangeAsteroidTool::TryDemo(Ref<Land> land) {
     using Result = ChangeAsteroidDemoInfoTool::Result;
-    const Ref self(this);
     const auto question = FactorySlot<ChangeAsteroidDemoInfoTool>().Create(View(), land->Model->SkinId);
     AddChildTool(question).Forget();
     if (co_await question->WaitDestroyWithResult(ToolCancellationToken()) != Result::Demo || IsDestroying()) co_return;
@@ -191,7 +189,6 @@ void ChangeAsteroidDemoInfoTool::End(Result result) {
 }
 
 Task<ChangeAsteroidDemoInfoTool::Result> ChangeAsteroidDemoInfoTool::WaitDestroyWithResult(CancellationToken token) {
-    const Ref self(this);
     co_await WaitDestroy(token);
     co_return _result;
 }
@@ -202,7 +199,6 @@ LandPreviewTool::LandPreviewTool(MapView* view) : AsteroidBuyTool(view) {}
 LandPreviewTool::~LandPreviewTool() = default;
 
 Task<> LandPreviewTool::SetupTool(CancellationToken cancellationToken) {
-    const Ref self(this);
     const auto isOver = [&] { return cancellationToken.IsCancelled() || IsDestroying(); };
     co_await AsteroidBuyTool::SetupTool(cancellationToken);
     if (isOver()) co_return;

@@ -39,7 +39,6 @@ void HallOfFameTool::AddAllForms() {
 }
 
 Task<> HallOfFameTool::RefreshTournamentSquadsTop() {
-    const Ref self(this);
     const auto data = Holder::SquadEventHelper->GetCurrentOrPreviousSquadTournamentData({Started, Finished});
     const TopHelper::RequestParams request{
         .tournamentId = data->Id, .squad_id = Holder::LibModel->squadId, .uid = Holder::UserInfo->uniqueIdentifier()};

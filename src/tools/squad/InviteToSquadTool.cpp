@@ -48,7 +48,6 @@ InviteToSquadTool::~InviteToSquadTool() = default;
 
 // Whatever comes of it, the spinner goes and the dialog can be used or closed.
 Task<> InviteToSquadTool::Invite(std::string message) {
-    const Ref self(this);
     if (std::exchange(_invateStarted, true)) co_return;
     const Ref<SquadBasicInfo> squad = Holder::LibModel->OurSquadBasicInfo();
     if (!squad) co_return Destroy(/*stopAllJobs=*/false);

@@ -252,7 +252,6 @@ void SquadInfoTool::WaitBehindBox(std::string_view text) {
 }
 
 Task<> SquadInfoTool::WaitForOurSquad(CancellationToken token) {
-    const Ref self(this);
     const auto isThere = [] { return Holder::LibModel->OurSquadInfo() != nullptr; };
     if (co_await Frame::Until(isThere, token).Quietly()) co_return;
     const Handle<SquadTool> window(dynamic_cast<SquadTool*>(ParentTool()));

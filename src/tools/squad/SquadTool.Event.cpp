@@ -127,7 +127,6 @@ void SquadTool::RefreshTopPlayers() {
 
 Task<> SquadTool::CheckHighlights() {
     constexpr float delay = 1, duration = 5;
-    const Ref self(this);
     const CancellationToken token = _arrow.Restart({ToolCancellationToken()});
     if (co_await Frame::Delay(delay, TimeKind::Unscaled, token).Quietly()) co_return;
     const ControlForm* form = GetForm<ControlForm>();

@@ -53,7 +53,6 @@ void SquadTool::SetupFormSearchJoinCreateSquad(JoinForm& form) {
 // ---- Suggestions are asked for once a session, and again after a refusal.
 
 Task<> SquadTool::InitJoinSquadSearch(CancellationToken token) {
-    const Ref self(this);
     LibModel& model = *Holder::LibModel;
     if (model.SquadsSearchRandomLoadingState == LoadingStateEnum::EMPTY) {
         model.SquadsSearchRandomLoadingState = LoadingStateEnum::LOADING;
@@ -73,7 +72,6 @@ void SquadTool::SearchSquadsHandler(std::string typed) {
 }
 
 Task<> SquadTool::SearchSquads(std::string text, CancellationToken token) {
-    const Ref self(this);
     const auto show = [this](const JoinForm::Squads& squads, std::string_view told) {
         GetUIForm<JoinForm>([&](JoinForm& form) { form.UpdateSearchResults(squads, told); });
     };
@@ -121,7 +119,6 @@ Task<bool> SquadTool::ValidateSquadParams(std::string name, std::string descript
 }
 
 Task<> SquadTool::ProcessCreateSquadInternal() {
-    const Ref self(this);
     const JoinForm* form = GetForm<JoinForm>();
     if (!form) co_return;
     // What was checked is what is sent.
@@ -149,7 +146,6 @@ void SquadTool::AfterCreatedCallback() {
 }
 
 Task<> SquadTool::WaitForSquadCreation(CancellationToken token) {
-    const Ref self(this);
     const auto isThere = [] { return Holder::LibModel->OurSquadBasicInfo() != nullptr; };
     if (!co_await Frame::Until(isThere, token).Quietly()) InitSquadData(/*force=*/false);
 }

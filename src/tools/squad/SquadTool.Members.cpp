@@ -65,7 +65,6 @@ void SquadTool::Run(const Ref<ActionBase>& action) {
 }
 
 Task<> SquadTool::InitWhenChanged() {
-    const Ref self(this);
     const CancellationToken token = _waitingForSquadCreationJob.Restart({ToolCancellationToken()});
     const Ref<SquadInfo> before = Holder::LibModel->OurSquadInfo();
     if (co_await Frame::Until([before] { return Holder::LibModel->OurSquadInfo() != before; }, token).Quietly())

@@ -74,7 +74,6 @@ Value SquadTool::Save() {
 // ---- Life
 
 Task<> SquadTool::SetupTool(CancellationToken cancellationToken) {
-    const Ref self(this);
     co_await ToolBase::SetupTool(cancellationToken);
     if (IsDestroying()) co_return;
     _initialized = true;

@@ -159,7 +159,6 @@ void SquadTasksTool::Complete(int32_t task) {
 }
 
 Task<> SquadTasksTool::FlyPoints(int32_t task, CancellationToken token) {
-    const Ref self(this);
     const Dictionary* record = Holder::ConfigQueryHelpers->GetSquadTaskByCode(task);
     const int32_t points = DictionaryUtils::GetIntOrDefault(record, "points", 0);
     for (int32_t flown = 0; flown < points; ++flown) {

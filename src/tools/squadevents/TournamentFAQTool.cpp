@@ -28,7 +28,6 @@ Ref<TournamentFAQTool> TournamentFAQTool::Create(MapView* view, Tabs tabToOpen) 
 }
 
 Task<> TournamentFAQTool::SetupTool(CancellationToken token) {
-    const Ref self(this);
     co_await ToolBase::SetupTool(token);
     RequestSquadInfo();
 }

@@ -104,7 +104,6 @@ void SquadWarMemberEditTool::SetupForm(Form& form) {
 }
 
 Task<> SquadWarMemberEditTool::RefreshForm() {
-    const Ref self(this);
     const Ref<ChatMessage> request = co_await GetRequestMessage();
     if (IsDestroying()) co_return;
     GetUIForm<Form>([&](Form& form) {
@@ -154,7 +153,6 @@ bool SquadWarMemberEditTool::IsOwnRequest(const ChatMessage& message) const {
 
 // The newest one in the squad's chat, or what it would be.
 Task<Ref<ChatMessage>> SquadWarMemberEditTool::GetRequestMessage() {
-    const Ref self(this);
     const Ref<SquadInfo> squad = Holder::LibModel->OurSquadInfo();
     if (!squad) co_return nullptr;
     co_await _chats.LoadSquadChatHistory(/*forceLoadNextMessages=*/false);
@@ -181,7 +179,6 @@ std::string SquadWarMemberEditTool::GetLastEnteredRequestMessage() const {
 // ---- Giving, asking, removing
 
 Task<> SquadWarMemberEditTool::ShowDonateUnitsForm() {
-    const Ref self(this);
     const Ref<ChatMessage> request = co_await GetRequestMessage();
     if (IsDestroying()) co_return;
     if (!request || !request->CanDonate()) co_return ShowMessage(Dialogs::SquadIsFull.Text());

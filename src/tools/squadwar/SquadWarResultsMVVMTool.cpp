@@ -24,7 +24,6 @@ SquadWarResultsMVVMTool::SquadWarResultsMVVMTool(MapView* view, ToolInputData in
     , _formViewModel(New<FormSquadWarResultMVVMViewModel>()) {}
 
 Task<> SquadWarResultsMVVMTool::SetupTool(CancellationToken cancellationToken) {
-    const Ref self(this);
     co_await ToolBase::SetupTool(cancellationToken);
     LoadSquadInfo().Forget();
 }
@@ -65,7 +64,6 @@ void SquadWarResultsMVVMTool::GoToMapHandler() {
 // ---- The results
 
 Task<> SquadWarResultsMVVMTool::LoadSquadInfo() {
-    const Ref self(this);
     _squadInfo = _input.SquadInfo;
     if (!_squadInfo) _squadInfo = co_await Holder::SquadWarHelper->GetSquadWarResultsData(ToolCancellationToken());
     if (IsDestroying()) co_return;
@@ -100,7 +98,6 @@ void SquadWarResultsMVVMTool::SquadInfoLoaded() {
 // The window opens anew when the effect gives way to it.
 Task<> SquadWarResultsMVVMTool::ShowResultsAsync() {
     constexpr float delay = 2.5f;
-    const Ref self(this);
     UnsubscribeAllFormsSubscribtions();
     if (const Ref<UIFormProxy> proxy = GetFormProxy<UIFormSquadWarResultMVVM>()) {
         proxy->Close().Forget();

@@ -17,7 +17,6 @@ using Tool = SquadWarResultsTool;
 using Form = UIFormSquadWarResult;
 
 Task<> SquadWarResultsTool::SetupTool(CancellationToken cancellationToken) {
-    const Ref self(this);
     co_await ToolBase::SetupTool(cancellationToken);
     SquadDataLoaderHelper::Instance().GetSquadInfo(/*force=*/false, {});
 }

@@ -23,7 +23,6 @@ using Form = UIFormSearchOpponent;
 using Dialogs = GlobalConstants::DialogStrings;
 
 Task<> SquadWarSearchingTool::SetupTool(CancellationToken cancellationToken) {
-    const Ref self(this);
     co_await ToolBase::SetupTool(cancellationToken);
     SquadDataLoaderHelper::Instance().GetSquadInfo(/*force=*/true, {});
 }

@@ -90,7 +90,6 @@ void SquadWarTool::ClearLivePathes() {
 }
 
 Task<> SquadWarTool::NextLivePathRefeshRoutine(int32_t refreshTime, CancellationToken token) {
-    const Ref self(this);
     const auto isOver = [refreshTime] { return StaticDependenciesHolder::SyncQueue->ServerTimeSec() >= refreshTime; };
     if (co_await Frame::Until(isOver, token).Quietly() || co_await Frame::Next(token).Quietly()) co_return;
     CheckLivePathes();
@@ -164,7 +163,6 @@ private:
 
 // The path finder sees the obstacles from the next frame on.
 Task<> SquadWarTool::ShowPathRoutine(Attacks attacks, Paths& list, CancellationToken token) {
-    const Ref self(this);
     GlobalMapViewMgr& map = GlobalMapViewMgr::instance();
     std::vector<Handle<SceneObject>> obstacles;
     for (const Asteroids* side : {&_ourAsteroids, &_enemyAsteroids})

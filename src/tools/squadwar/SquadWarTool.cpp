@@ -71,7 +71,6 @@ CameraMode SquadWarTool::GetToolCameraMode() const {
 }
 
 Task<> SquadWarTool::SetupTool(CancellationToken cancellationToken) {
-    const Ref self(this);
     const auto isOver = [&] { return cancellationToken.IsCancelled() || IsDestroying(); };
     co_await ToolBase::SetupTool(cancellationToken);
     if (isOver()) co_return;
@@ -208,7 +207,6 @@ static Vector3 PlaceInGroup(size_t index) {
 
 // The enemy's group is ours, turned by half a turn about the middle.
 Task<> SquadWarTool::CreateAsteroids(bool isEnemy) {
-    const Ref self(this);
     const Ref<SquadInfo> squad = ShownSquad();
     const WarMembers& members = isEnemy ? squad->squad_war_enemy : squad->squad_war;
     if (members.empty()) co_return zoLog::Warn(this, "squad war data is empty");

@@ -50,7 +50,6 @@ void SquadWarV2InfoTool::OnEfficiencyTriggerClicked(Handle<RectTransform> trigge
 }
 
 Task<> SquadWarV2InfoTool::EfficiencyTriggerClickedAsync(Handle<RectTransform> trigger, CancellationToken token) {
-    const Ref self(this);
     const auto* form = GetForm<UIFormSquadsWarV2Info>();
     const Handle<UIUniversalPopupWidget> popup = form ? form->InfoPopup : nullptr;
     if (!popup) co_return;

@@ -201,7 +201,6 @@ SquadWarV2Tool::WarMembers SquadWarV2Tool::GetSquadWarMembersData(const SquadInf
 }
 
 Task<> SquadWarV2Tool::CreateAsteroidsSetupFormSquadWarMain() {
-    const Ref self(this);
     const VfxInstantiateProperties map{.Name = "SquadWarRegionsMap_1",
                                        .Type = ObjectPrefabType::Unknown,
                                        .UseAutoDisable = false,
@@ -228,7 +227,6 @@ Task<> SquadWarV2Tool::CreateAsteroidsSetupFormSquadWarMain() {
 }
 
 Task<> SquadWarV2Tool::CreateAsteroids(SquadWarRegionsVC& regions, bool isEnemy) {
-    const Ref self(this);
     const auto mode = SquadWarHelper::GetAsteroidsMode(Holder::SquadWarHelper->CurrentSquadWarVisualState());
     WarMembers members;
     if (!isEnemy || mode == AsteroidsVisualModes::Both) members = GetSquadWarMembersData(*_squadInfo, !isEnemy);

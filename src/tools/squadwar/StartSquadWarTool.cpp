@@ -38,7 +38,6 @@ static bool MayFight(const SquadMember& member) {
 }
 
 Task<> StartSquadWarTool::SetupTool(CancellationToken cancellationToken) {
-    const Ref self(this);
     co_await ToolBase::SetupTool(cancellationToken);
     SquadDataLoaderHelper::Instance().GetSquadInfo(/*force=*/true, {});
 }

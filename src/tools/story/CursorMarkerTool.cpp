@@ -126,7 +126,6 @@ void CursorMarkerTool::Clear() {
 }
 
 Task<> CursorMarkerTool::FollowArrows(CancellationToken token) {
-    const Ref self(this);
     if (Holder::LibModel->TutorialCompleted()) {
         co_await Frame::Delay(SettleTime, TimeKind::Real, token);
         while (RefillHighlightData()) {

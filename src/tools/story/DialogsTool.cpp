@@ -50,7 +50,6 @@ void DialogsTool::SetupForm(UIFormDialogs& form) {
 }
 
 Task<> DialogsTool::Start() {
-    const Ref self(this);
     if (co_await SkipFrame()) co_return;
     auto* form = GetForm<UIFormDialogs>();
     if (!form) co_return;

@@ -13,7 +13,6 @@ namespace orvanta {
 MessageForBeginnersTool::~MessageForBeginnersTool() = default;
 
 Task<> MessageForBeginnersTool::SetupTool(CancellationToken token) {
-    const Ref self(this);
     co_await ToolBase::SetupTool(std::move(token));
     ClearAllMessages();
 }

@@ -32,7 +32,6 @@ void SkipTutorialTool::SkipTutorialClickedHandler() {
 }
 
 Task<> SkipTutorialTool::WaitFor(bool& flag, CancellationToken token) {
-    const Ref self(this);
     flag = false;
     co_await Frame::Until([&flag] { return flag; }, token).Quietly();
 }

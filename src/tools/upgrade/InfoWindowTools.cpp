@@ -49,7 +49,6 @@ void CommandCenterProgressInfoTool::AddAllForms() {
 }
 
 Task<> CommandCenterProgressInfoTool::FillSoon() {
-    const Ref self(this);
     if (co_await Frame::Delay(0.5f, TimeKind::Real, ToolCancellationToken()).Quietly()) co_return;
     if (!GetForm<UIFormCommandCenterProgressInfo>()) co_return Close();
     const auto result = Holder::LuaHelper->CallFunction<CommandCenterProgressInfoResult>(

@@ -51,7 +51,6 @@ CameraMode RuzozBaseTool::GetToolCameraMode() const {
 }
 
 Task<> RuzozBaseTool::SetupTool(CancellationToken token) {
-    const Ref self(this);
     co_await ToolBase::SetupTool(token);
     Holder::LibModel->ExecuteBuilderDelayedActions();
     if (co_await Frame::Next(token).Quietly()) co_return;

@@ -53,7 +53,6 @@ CameraMode ZikkuratRuzozTool::GetToolCameraMode() const {
 
 // The zerg base goes only when the ziggurat is there.
 Task<> ZikkuratRuzozTool::SetupTool(CancellationToken cancellationToken) {
-    const Ref self(this);
     co_await ToolBase::SetupTool(cancellationToken);
     co_await _zigguratHelper.LoadZergZigguratAsync(cancellationToken);
     if (cancellationToken.IsCancelled()) co_return;

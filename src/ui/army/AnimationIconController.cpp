@@ -26,7 +26,6 @@ void AnimationIconController::StartAnimation(orvanta::Image& from, orvanta::Imag
 Task<> AnimationIconController::Fly(Handle<orvanta::Image> from, Handle<orvanta::Image> to, Completed completed,
                                     CancellationToken token) {
     constexpr float steps = 200;
-    const Ref self(this);
     co_await Frame::Until(
         [from, to] { return !from || !to || (from->IsActiveAndEnabled() && to->IsActiveAndEnabled()); }, token);
     Canvas::LayOutAll(); // The target may be a new slot of a queue.

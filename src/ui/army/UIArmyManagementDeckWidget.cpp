@@ -96,7 +96,6 @@ void UIArmyManagementHeroWidget::LayHeroes() {
 }
 
 Task<> UIArmyManagementHeroWidget::FollowCosts(CancellationToken token) {
-    const Ref self(this);
     while (RefreshCosts()) co_await Frame::Delay(CostUpdateInterval, TimeKind::Real, token);
 }
 

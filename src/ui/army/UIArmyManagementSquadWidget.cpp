@@ -82,7 +82,6 @@ void UIArmyManagementSquadWidget::RefreshCosts() {
 }
 
 Task<> UIArmyManagementSquadWidget::FollowRequest(CancellationToken token) {
-    const Ref self(this);
     while (_data->Squad && _data->Squad->GetLastRequestTime() > 0) {
         RefreshCosts();
         co_await Frame::Delay(RequestCostUpdateInterval, TimeKind::Real, token);

@@ -107,7 +107,6 @@ void UIFormArmyManagement::ShowCursorMarker() {
 }
 
 Task<> UIFormArmyManagement::PointAtClose(CancellationToken token) {
-    const Ref self(this);
     const Deadline end(CursorMarkerVisibilityTime, TimeKind::Real);
     SetShown(CursorMarker, true);
     co_await Frame::Until([this] { return CursorMarker->IsInitialized(); }, token);

@@ -124,7 +124,6 @@ void UIFormOrderUnits::RefreshOrderItems() {
 
 Task<> UIFormOrderUnits::InitOrderQueue(CancellationToken token) {
     if (!_queueItems.empty()) co_return;
-    const Ref self(this);
     const auto pool =
         co_await SharedScrollItemsPool::GetPool<UIOrderUnitsQueueItemWidget>(MaxVisibleQueueItemsCount, token);
     if (!pool || token.IsCancelled() || IsFormDestroyed() || !_queueItems.empty()) co_return; // Two calls may overlap.

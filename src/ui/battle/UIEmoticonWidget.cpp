@@ -79,7 +79,6 @@ void UIEmoticonWidget::HideWithScale(Done callback, float secondsToSkipBeforeSta
 }
 
 Task<> UIEmoticonWidget::Appear(std::string clip, bool hides, Done callback, float delay) {
-    const Ref self(this);
     const CancellationToken token = _apprearanceItemJob.Restart({GetSceneObject().DestroyToken()});
     AppearanceController->Stop();
     co_await Frame::Next(token);

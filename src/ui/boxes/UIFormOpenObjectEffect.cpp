@@ -103,7 +103,6 @@ static Task<Handle<SceneObject>> FindTemplate(Form::SetupData data, Cancellation
 }
 
 Task<> UIFormOpenObjectEffect::Setup(SetupData data, CancellationToken token) {
-    const Ref self(this);
     _setupData = data;
     const Words words = GetDescriptionText(data);
     UpText->SetText(data.UpLabelText);

@@ -153,7 +153,6 @@ void UIFormPackInfo::CloseButtonClicked() {
 }
 
 Task<> UIFormPackInfo::Hide() {
-    const Ref self(this);
     _page.Cancel();
     ModelController->Stop(/*setToTargetPosition=*/false);
     Rays->ShowHideRays(false);
@@ -187,7 +186,6 @@ Task<> UIFormPackInfo::TurnPage(Transition transition, float delay, Cancellation
 }
 
 Task<> UIFormPackInfo::GoToPackInfoState(Vector2 fromScreenPoint) {
-    const Ref self(this);
     const CancellationToken token = _page.Restart({DestroyToken()});
     RestoreAnimationSpeed();
     isAnimating = true;
@@ -199,7 +197,6 @@ Task<> UIFormPackInfo::GoToPackInfoState(Vector2 fromScreenPoint) {
 
 Task<> UIFormPackInfo::GoToPackContentState(Vector2 fromScreenPoint, bool fromNoneState) {
     using Controller = UIPackInfoAnimationController;
-    const Ref self(this);
     const CancellationToken token = _page.Restart({DestroyToken()});
     RestoreAnimationSpeed();
     isAnimating = true;
@@ -224,7 +221,6 @@ void UIFormPackInfo::UpdatePackContentDeck(Ref<PackContentData> content) {
 }
 
 Task<> UIFormPackInfo::RefreshDeck(Ref<PackContentData> content, CancellationToken token) {
-    const Ref self(this);
     co_await Frame::Until([this] { return GetSceneObject().ActiveInHierarchy(); }, token);
     PackContentGroup->SetActive(true);
     PackContentDeck->Refresh(content, /*stopMoving=*/true, /*controlZeroAnchoredPosition=*/true);
@@ -262,7 +258,6 @@ Task<> UIFormPackInfo::Pause(float seconds, CancellationToken token) {
 
 Task<> UIFormPackInfo::FlyCard(Handle<UIPackItemWidget> copy, Handle<UIPackItemWidget> target,
                                CancellationToken token) {
-    const Ref self(this);
     MasterAudioHelper::Play2DSound("gui", "card_fly_start");
     if (auto* model = ModelController->GetHarvesterModelController()) model->OnCardStartFlying();
     copy->GetSceneObject().SetActive(true);
@@ -302,7 +297,6 @@ void UIFormPackInfo::ChangeSpeedOfAll(float speed) {
 
 // The last cards count up at the pace at which they came.
 Task<> UIFormPackInfo::RestoreSpeedLater(CancellationToken token) {
-    const Ref self(this);
     co_await Frame::Delay(RestoreSpeedDelay, TimeKind::Real, token);
     ChangeILocalSpeedChangableItemsSpeed(1);
 }

@@ -231,7 +231,6 @@ void UIFormUniversalBoxViewModel::SetupBoxesCounterToOpen(int32_t boxesCounter) 
 
 Task<> UIFormUniversalBoxViewModel::OpenContainer(std::vector<Ref<UniversalBoxItem>> items, bool withOpenAnimation,
                                                   bool withoutHarvesterSetupAnimation, CancellationToken token) {
-    const Ref self(this);
     ShowItems(items, /*isLoot=*/true);
     ShowOpenButton.SetValue(false);
     ShowLootButton.SetValue(false);

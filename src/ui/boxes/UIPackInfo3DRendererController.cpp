@@ -52,7 +52,6 @@ bool UIPackInfo3DRendererController::StartModelHelloAnimation(int32_t harvester)
 }
 
 Task<> UIPackInfo3DRendererController::MoveFromTo(int32_t harvester, Vector2 fromScreenPosition, bool contentMode) {
-    const Ref self(this);
     const CancellationToken token = _flight.Restart({DestroyToken()});
     _contentMode = contentMode;
     Vector3 start;

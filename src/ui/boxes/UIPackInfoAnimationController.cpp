@@ -11,7 +11,6 @@ static const Registered<UIPackInfoAnimationController> registered;
 UIPackInfoAnimationController::~UIPackInfoAnimationController() = default;
 
 Task<> UIPackInfoAnimationController::GoToState(std::string clipName, float delay) {
-    const Ref self(this);
     const CancellationToken token = _play.Restart({DestroyToken()});
     Controller->Stop();
     co_await Frame::Next(token);

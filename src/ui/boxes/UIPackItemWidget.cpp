@@ -116,7 +116,6 @@ void UIPackItemWidget::SetInteractable(bool interactable) {
 }
 
 Task<> UIPackItemWidget::ShowAndStartRefreshProgress() {
-    const Ref self(this);
     co_await Frame::Delay(UPDATE_PLUS_COUNTER_DELAY, TimeKind::Real, DestroyToken());
     if (!Data || Data->Compensation) co_return;
     PlusCounter->SetCounterValue(Data->Count);
@@ -124,7 +123,6 @@ Task<> UIPackItemWidget::ShowAndStartRefreshProgress() {
 }
 
 Task<> UIPackItemWidget::ShowCanUpdate() {
-    const Ref self(this);
     if (!CanUpgradeGlow->GetSceneObject().ActiveSelf()) co_return;
     co_await Frame::Until([this] { return CanUpgradeGlow->Alpha() <= WaitForAlphaValue; }, DestroyToken());
     for (float time = 0; time < TARGET_START_SHOW_TIME; time += Time::UnscaledDelta()) {
@@ -136,7 +134,6 @@ Task<> UIPackItemWidget::ShowCanUpdate() {
 
 // Each frame closes in on the target from where the card is now.
 Task<> UIPackItemWidget::Fly(float flyTime, Vector3 from, Vector3 to) {
-    const Ref self(this);
     Transform& place = GetTransform();
     float scale = InitialAppearanceScale;
     place.SetPosition(from);

@@ -50,7 +50,6 @@ void UISelectedInventoryContainerAnimationView::Place(const Transform* selected)
 }
 
 Task<> UISelectedInventoryContainerAnimationView::ShowWhole(Ref<Data> data) {
-    const Ref self(this);
     if (!MaxSizeWidgetBorderRectTransform || !SelectedContainerHolder) co_return;
     float distance = 0;
     Vector2 direction;

@@ -19,14 +19,12 @@ UIUniversalContainerHarvesterView::~UIUniversalContainerHarvesterView() = defaul
 
 Task<> UIUniversalContainerHarvesterView::SetupHarvesterToRenderer(int32_t containerIndex, int32_t tagIndex,
                                                                    CancellationToken cancellation) {
-    const Ref self(this);
     if (!_harvester) _harvester = co_await GetHarvesterView(cancellation);
     if (_harvester) _harvester->SetupMaterials(containerIndex, tagIndex);
 }
 
 Task<Handle<HarvesterModelRendererController>>
 UIUniversalContainerHarvesterView::GetHarvesterView(CancellationToken cancellation) {
-    const Ref self(this);
     const Handle<SceneObject> model = co_await _universalBoxHelper->GetHarvesterUniversalBoxObject(cancellation);
     if (!model) {
         zoLog::Error(this, "No universal container received");
@@ -41,7 +39,6 @@ UIUniversalContainerHarvesterView::GetHarvesterView(CancellationToken cancellati
 
 Task<> UIUniversalContainerHarvesterView::MoveFromTo(Vector3 from, Vector3 to, float duration, float startAlpha,
                                                      CancellationToken cancellation) {
-    const Ref self(this);
     KillSequence();
     if (!_harvester) co_return;
     CanvasGroup& group = GetSceneObject().GetOrAddComponent<CanvasGroup>();

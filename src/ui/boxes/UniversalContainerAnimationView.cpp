@@ -30,13 +30,11 @@ void UniversalContainerAnimationView::Show(Transform&, const std::optional<Param
 }
 
 Task<> UniversalContainerAnimationView::SetupHarvesterFireAndForget(Params params) {
-    const Ref self(this);
     co_await SetupHarvester(params, TokenFor(params)).Quietly();
     if (_params && !IsDestroyed()) _params->OnHarvesterSetupAnimationFinished(); // of the latest wish
 }
 
 Task<> UniversalContainerAnimationView::SetupHarvester(Params params, CancellationToken token) {
-    const Ref self(this);
     co_await harvesterView->SetupHarvesterToRenderer(params.ContainerIndex, params.TagIndex, token);
     if (_harvesterInitializationStarted || params.WithoutHarvesterSetupAnimation) {
         zoLog::Warn(this, "Skip harvester setup");
@@ -56,7 +54,6 @@ Task<> UniversalContainerAnimationView::SetupHarvester(Params params, Cancellati
 }
 
 Task<> UniversalContainerAnimationView::PlayOpenHarvesterAnimation(Params params) {
-    const Ref self(this);
     const CancellationToken token = TokenFor(params);
     if (co_await Frame::Until([this] { return !deck || deck->Widget(); }, token).Quietly()) co_return;
     co_await SetupHarvester(params, token).Quietly();
@@ -81,7 +78,6 @@ Task<> UniversalContainerAnimationView::PlayOpenHarvesterAnimation(Params params
 
 Task<> UniversalContainerAnimationView::ShowItems(Params params, UniversalContainerItemParams itemParams,
                                                   CancellationToken token) {
-    const Ref self(this);
     const auto hand = [&](size_t i, AnimationItemState state) {
         itemParams.AnimationItemState = state;
         params.ItemViews[i]->SetOpenAnimationViewData(itemParams);

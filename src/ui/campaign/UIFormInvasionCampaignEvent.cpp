@@ -97,7 +97,6 @@ static Task<> Pause(float seconds, const CancellationToken& token) {
 }
 
 Task<> UIFormInvasionCampaignEvent::RevealWins(CancellationToken token) {
-    const Ref self(this);
     for (int32_t i = 0; i < std::min(_shownWins, _missionsCount); ++i) {
         MissionMarks[i]->Animate();
         co_await Pause(DelayBetweenMissionAnimations, token);
@@ -125,7 +124,6 @@ void UIFormInvasionCampaignEvent::OnWinShown() {
 }
 
 Task<> UIFormInvasionCampaignEvent::RevealPrizes(CancellationToken token) {
-    const Ref self(this);
     co_await Pause(DelayBetweenMissionAnimations, token);
     for (int32_t i = 0; i < _missionsCount; ++i) {
         const auto found = _prizes.find(i + 1);

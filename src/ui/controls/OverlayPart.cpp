@@ -77,7 +77,6 @@ void OverlayPart::OnLateFrame() {
 }
 
 Task<> OverlayPart::Stretch(int32_t times) {
-    Ref self(this);
     if (side == Side::none) co_return;
     const CancellationToken end = DestroyToken();
     for (int32_t i = 0; i < times && !end.IsCancelled(); ++i) {

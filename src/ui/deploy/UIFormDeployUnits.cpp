@@ -144,7 +144,6 @@ void UIFormDeployUnits::ShowHideDeployScrollWithDelay(bool skipOnlyOneFrame) {
 }
 
 Task<> UIFormDeployUnits::ShowDeployScroll(bool skipOnlyOneFrame, CancellationToken token) {
-    const Ref self(this);
     co_await Frame::Next(token);
     SwitchOffPerksLayouts();
     if (!skipOnlyOneFrame) co_await Frame::Delay(DEPLOY_SHOW_DELAY, TimeKind::Real, token);

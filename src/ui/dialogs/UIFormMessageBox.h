@@ -72,7 +72,6 @@ public:
     // More content below the message: the widget of that class, loaded when there is none yet. None when it cannot be,
     // or is no longer wanted.
     template <class T> Task<Handle<T>> GetInvariantContentWidget(bool aboveButtons, CancellationToken token) {
-        const Ref self(this);
         const Handle<RectTransform> holder = aboveButtons ? InvariantContentHolderAboveButtons : InvariantContentHolder;
         Handle<T> widget = holder->GetSceneObject().template GetComponentBelow<T>(Search::WithInactive);
         if (!widget) {

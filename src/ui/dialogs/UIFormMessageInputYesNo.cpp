@@ -205,7 +205,6 @@ void UIFormMessageInputYesNo::TakePromptAsText() {
 }
 
 Task<> UIFormMessageInputYesNo::Apply() {
-    const Ref self(this);
     if (std::exchange(_isValidating, true)) co_return; // A second tap while the text is checked is not a second answer.
     input->StopInput();
     TakePromptAsText();

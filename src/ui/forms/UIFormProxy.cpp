@@ -62,7 +62,6 @@ void UIFormProxy::BlockShow() {
 }
 
 Task<bool> UIFormProxy::CreateForm() {
-    Ref self(this);
     if (!_formInstance && !_formInstance.IsLost()) {
         UIForm* made = (co_await _formsFactory.CreateForm(FormType, _cancellationToken)).Get();
         // Nobody is left who would ever show or destroy the form.
@@ -88,7 +87,6 @@ void UIFormProxy::Present() {
 }
 
 Task<> UIFormProxy::ShowOn(std::string canvasName) {
-    Ref self(this);
     if (!CanShow()) co_return;
     _lastTargetCanvasName = canvasName;
     _showRequested = true;
@@ -112,7 +110,6 @@ Task<> UIFormProxy::ShowOn(std::string canvasName) {
 }
 
 Task<> UIFormProxy::ShowModalAsync(CanvasSetup customCanvasSetup) {
-    Ref self(this);
     if (!CanShow()) co_return;
     StatusState = ProxyStatus::waitingForForm;
     // The canvas is that of the show before, if the form was only hidden.
@@ -143,7 +140,6 @@ void UIFormProxy::Hide() {
 }
 
 Task<> UIFormProxy::Hide(CancellationToken token) {
-    Ref self(this);
     if (!_formInstance) co_return;
     StatusState = ProxyStatus::waitingForHide;
     co_await _formInstance->Hide(token);
@@ -155,7 +151,6 @@ Task<> UIFormProxy::Hide(CancellationToken token) {
 }
 
 Task<> UIFormProxy::Close() {
-    Ref self(this);
     if (_closed) co_return;
     _closed = true;
     StatusState = ProxyStatus::waitingForClose;

@@ -115,7 +115,6 @@ void UIFormFriends::RefreshSquadsScroll(ScrollItems rows) {
 // ---- Accounts
 
 Task<> UIFormFriends::AskForLogins() {
-    const Ref self(this);
     const CancellationToken token = DestroyToken();
     const bool games = (co_await Holder::Social->IsGameCenterOrGooglePlayGameServicesLoggedIn()).Any();
     if (token.IsCancelled()) co_return;
@@ -132,7 +131,6 @@ Task<> UIFormFriends::AskForLogins() {
 }
 
 Task<> UIFormFriends::AskForAppleLogin() {
-    const Ref self(this);
     const CancellationToken token = DestroyToken();
     SetShown(signInWithAppleButton, Holder::Social->IsSignInWithAppleAvailable());
     signInWithAppleButton->SetInteractable(false);

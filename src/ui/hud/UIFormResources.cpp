@@ -163,7 +163,6 @@ Vector3 UIFormResources::DeduvaReceivedPoint() const {
 }
 
 Task<> UIFormResources::FindDeduvaReceivedPoint() {
-    const Ref self(this);
     co_await Frame::Next(); // The layout has run by then.
     if (!IsFormDestroyed() && DeduvasPlusButton) _deduvaReceivedPoint = DeduvasPlusButton->GetTransform().Position();
 }

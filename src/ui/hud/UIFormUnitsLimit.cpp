@@ -81,7 +81,6 @@ void UIFormUnitsLimit::ShowReinforcementHelp() {
 
 // Whoever cancels a hint switches the marker off himself, or begins the next hint.
 Task<> UIFormUnitsLimit::PointAtButton(CancellationToken token) {
-    const Ref self(this);
     SetShown(CursorMarkerAnimator, true);
     co_await Frame::Until([this] { return CursorMarkerAnimator->IsInitialized(); }, token);
     CursorMarkerAnimator->SetTrigger("Show");

@@ -95,7 +95,6 @@ void UIFormInbox::AnimateScrollCollapsing(UIInboxItemWidget& widget, Callback<vo
 }
 
 Task<> UIFormInbox::Collapse(CancellationToken token) {
-    const Ref self(this);
     if (_collapsingWidget->Layout) _collapsingWidget->Layout->SetEnabled(false);
     SetShown(_collapsingWidget->Root, false);
     co_await CollapseRow(Handle<UIScrollItem>(_collapsingWidget.Get()), token);

@@ -126,7 +126,6 @@ void UIInboxItemWidget::SetupImage(const InboxMessage& message) {
 
 // An address in the web, or a resource of the game: both are loaded once for all rows.
 Task<> UIInboxItemWidget::DownloadImage(std::string address, CancellationToken token) {
-    const Ref self(this);
     const Rect room = TexureImage->Rectangle().LocalRect();
     const Handle<Texture> picture = co_await StaticDependenciesHolder::TextureDownloadHelper->LoadTexture2D(
         address, {room.width, room.height}, token);

@@ -50,7 +50,6 @@ void MicroPassComicsViewModel::UpdateStaticData() {
 }
 
 Task<> MicroPassComicsViewModel::SetComicsArtByPage(int32_t pageIndex) {
-    const Ref self(this);
     ResetComicProperties();
     if (!LoadComicDataEvent || Model->ComicsPath.empty()) co_return;
     ShowLoading.SetValue(true);

@@ -82,7 +82,6 @@ void MicroPassesButtonsViewModel::Fade(bool shown, bool instantly) {
 }
 
 Task<> MicroPassesButtonsViewModel::ShowInTurn(CancellationToken token) {
-    const Ref self(this);
     _isCycling = true;
     while (true) {
         Fade(/*shown=*/false, /*instantly=*/false);

@@ -53,7 +53,6 @@ void AnimationCurves::StartAnimation(SceneObject* target, Callback<void()> cb) {
 }
 
 Task<> AnimationCurves::Animate(Handle<SceneObject> target, Callback<void()> cb, CancellationToken token) {
-    const Ref self(this);
     if (StartDelayInSeconds > 0) co_await Frame::Delay(StartDelayInSeconds, TimeKind::Real, token);
     for (float time = CurveTimeOffsetInSeconds; target && Apply(*target, time); time += Time::UnscaledDelta())
         co_await Frame::Next(token);

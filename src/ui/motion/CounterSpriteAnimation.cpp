@@ -51,7 +51,6 @@ void CounterSpriteAnimation::OnMemberFinished() {
 }
 
 Task<> CounterSpriteAnimation::Repeat(CancellationToken token) {
-    const Ref self(this);
     co_await Frame::Next(token);
     StartAnimation(_completedCallback, _startTime);
 }

@@ -29,7 +29,6 @@ void HighlightImage::Highlight() {
 }
 
 Task<> HighlightImage::SwitchOff(CancellationToken token) {
-    const Ref self(this);
     for (; wait_time < HighlightTime; wait_time += Time::UnscaledDelta()) co_await Frame::Next(token);
     for (float elapsed = 0; elapsed < LerpDuration && _text; elapsed += Time::UnscaledDelta()) {
         _text->SetColor(Lerp(HighlightedColor, _normalColor, elapsed / LerpDuration));

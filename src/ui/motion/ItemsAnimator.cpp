@@ -29,7 +29,6 @@ void ItemsAnimator::ShowOrHide(bool show, Callback<void()> comletedCallback) {
 }
 
 Task<> ItemsAnimator::Animate(bool show, CancellationToken token) {
-    const Ref self(this);
     for (int32_t i = 0; i < GetTransform().ChildCount(); ++i) {
         const int32_t place = !show && mirrorHide ? GetTransform().ChildCount() - 1 - i : i;
         const SceneObject& child = GetTransform().Child(place).GetSceneObject();

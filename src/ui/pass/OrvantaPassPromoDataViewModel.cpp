@@ -32,7 +32,6 @@ void OrvantaPassPromoDataViewModel::ShowToggle(bool show, bool instantly, Callba
 }
 
 Task<> OrvantaPassPromoDataViewModel::HideWithDelay(float delay, CancellationToken token) {
-    const Ref self(this);
     const auto isLoaded = [] { return !StaticDependenciesHolder::BlurScreenManager->ShowingPreloader(); };
     if (co_await Frame::Until(isLoaded, token).Quietly()) co_return;
     if (co_await Frame::Delay(delay, TimeKind::Game, token).Quietly()) co_return;

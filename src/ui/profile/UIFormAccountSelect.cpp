@@ -63,7 +63,6 @@ static std::string GameServiceHere() {
 }
 
 Task<> UIAccountSelectItemWidget::ShowNetwork(Ref<UserData> account) {
-    const Ref self(this);
     const CancellationToken token = DestroyToken();
     std::string network = NetworkOf(account->social_platform);
     if (network.empty()) { // The server does not say: his logins do.

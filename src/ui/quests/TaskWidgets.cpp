@@ -158,7 +158,6 @@ void UICommonTaskWidget::RefreshAvatar(std::optional<AvatarType> avatar) {
 }
 
 Task<> UICommonTaskWidget::UpdateAvatar(AvatarType avatar) {
-    const Ref self(this);
     const CancellationToken life = DestroyToken();
     if (!co_await ShowAvatar(_npcRenderer, avatar, life) && !life.IsCancelled())
         zoLog::Error(this, "UpdateAvatar -> objToRender: null, avatarId: " + DialogsHelper::GetAvatarModelId(avatar));

@@ -47,7 +47,6 @@ void UIFormSharingReplay::SetSquadButtonGray(bool gray) {
 }
 
 Task<> UIFormSharingReplay::RefreshAccounts(CancellationToken token) {
-    const Ref self(this);
     const Ref<User> user = Holder::Social->GetUser();
     UIExtentions::SetGrayScale(FacebookButton.Get(), !user || !user->HasFacebook());
     const bool isOnGoogle = co_await Holder::Social->IsGooglePlayServicesLoggedIn().With(token);

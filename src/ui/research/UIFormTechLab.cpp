@@ -95,7 +95,6 @@ void UIFormTechLab::SetFormState(State state) {
 }
 
 Task<> UIFormTechLab::ShowModel(int32_t code) {
-    const Ref self(this);
     const Dictionary* item = ItemOf(code);
     if (!item) co_return;
     co_await FormUtility::SetModelToRenderer(
@@ -174,7 +173,6 @@ void UIFormTechLab::UpdateStatueScroll(std::vector<Ref<StatueItemData>> data) {
 }
 
 Task<> UIFormTechLab::FillList(std::vector<Ref<StatueItemData>> data, CancellationToken token) {
-    const Ref self(this);
     SetShown(StatueList, false);
     for (const Ref<StatueItemData>& statue : data) {
         if (statue->ItemCode < 1) continue;

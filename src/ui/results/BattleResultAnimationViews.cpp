@@ -154,7 +154,6 @@ static std::string_view StartOf(const VictoryBattleResultAnimationView::Params& 
 }
 
 Task<> VictoryBattleResultAnimationView::PlayAnimation(Ref<BattleResultAnimationParams>, CancellationToken token) {
-    const Ref self(this);
     const Ref<Params> params = Playing();
     _additionalRewardsScreenIsShowed = false;
     _onStartAnimationCompleted = _onStartWingsAnimationCompleted = _onMoveLeftAnimationCompleted = false;
@@ -226,7 +225,6 @@ void VictoryBattleResultAnimationView::OnX2ButtonPressed() {
 // ---- Defeat
 
 Task<> DefeatBattleResultAnimationView::PlayDefeatAnimation(Ref<Params> params, CancellationToken token) {
-    const Ref self(this);
     _startAnimationCompleted = false;
     Begin(*defeatScreenAnimator, params->IsOneStarBattle ? "StartSingleStar" : "Start");
     co_await Frame::Until([this] { return _startAnimationCompleted; }, token);

@@ -100,7 +100,6 @@ void FameResetEffect::OnInfoClicked() {
 }
 
 Task<> FameResetEffect::ShowInfo(std::string text, CancellationToken token) {
-    const Ref self(this);
     popup->GetSceneObject().SetActive(false);
     popup->HideOnTouchesEvent = true;
     const Handle<UIPopupInfoTextWidget> content =

@@ -52,7 +52,6 @@ void GuiVfxEffectBase::Complete() {
 }
 
 Task<> GuiVfxEffectBase::StopAfter(float seconds) {
-    const Ref self(this);
     co_await Frame::Delay(seconds, TimeKind::Unscaled, RestartRun());
     Stop();
 }

@@ -54,7 +54,6 @@ void StarFlightController::StartFlightAnimation(RectTransform* star, RectTransfo
 }
 
 Task<> StarFlightController::Fly(Handle<RectTransform> star, Vector2 target, float maxRise, CancellationToken token) {
-    const Ref self(this);
     const Vector2 start = star->AnchoredPosition();
     const Parabola path =
         AnimationCurvePathHelper::CulcParabolaCoefs(start, target, {_maxXpercent, _maxYpercent, maxRise});

@@ -22,7 +22,6 @@ bool UIRewardItemsParticlesPositions::Accept(const Ref<RefCounted>& parameters) 
 }
 
 Task<> UIRewardItemsParticlesPositions::Fly() {
-    const Ref self(this);
     const CancellationToken token = RestartRun();
     co_await Flight
         ->Fly(Data->Count, Data->TargetPosition, Flight->GetTransform().Position(),
@@ -48,7 +47,6 @@ void UIReceiveCurrencyEffect::Play() {
 
 // The token ends with the run, so that the automatic tap never reaches a later one.
 Task<> UIReceiveCurrencyEffect::RefreshNumber(CancellationToken token) {
-    const Ref self(this);
     const int32_t count = Data->Count, start = Data->StartCount.value_or(0);
     const double speed = (double(count) - start) / std::max(CounterAnimationDuration, 0.001f);
     for (double shown = start; shown < count; shown += std::ceil(Time::UnscaledDelta() * speed)) {

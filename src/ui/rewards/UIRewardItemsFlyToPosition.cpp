@@ -30,7 +30,6 @@ const UIRewardItemsParticlesPositionsSettings& UIRewardItemsFlyToPosition::Setti
 
 Task<> UIRewardItemsFlyToPosition::Fly(int32_t numItems, Vector3 targetPos, Vector3 startPos,
                                        Callback<void()> onArrived) {
-    const Ref self(this);
     Stop();
     const CancellationToken token = _flight.Restart({DestroyToken()});
     const UIRewardItemsParticlesPositionsSettings settings = SettingsFor(numItems);

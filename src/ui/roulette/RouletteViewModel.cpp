@@ -78,7 +78,6 @@ void RouletteViewModel::OnFreeResetTimeBecameInThePast(const orvanta::Value&) {
 
 // When the time has come, the prizes are about to be reset: the old time must not show once more.
 Task<> RouletteViewModel::ShowFreeResetTime() {
-    const Ref self(this);
     if (std::exchange(_delayInFreeResetTimerRefresh, false))
         co_await Frame::Delay(1.1f, TimeKind::Real, _token).Quietly();
     if (!_token.IsCancelled()) FreeResetCooldownText.SetValue(Model->Reset.At.Text());

@@ -180,7 +180,6 @@ void UIDeck::CustomStep(float distance, Vector2 stepVector, bool withAnimation) 
 }
 
 Task<> UIDeck::MoveEased(float distance, CancellationToken token) {
-    Ref self(this);
     const float length = std::abs(distance / movementSpeed);
     float moved = 0;
     for (float elapsed = 0; elapsed < length && !token.IsCancelled(); elapsed += Time::UnscaledDelta()) {

@@ -91,7 +91,6 @@ void FormSettingsViewModel::SetupTabsVisibility(SettingsTabMode tabMode) {
 // ---- Accounts
 
 Task<> FormSettingsViewModel::AskForLogins() {
-    const Ref self(this);
     const GameServicesLoggedIn games = co_await Holder::Social->IsGameCenterOrGooglePlayGameServicesLoggedIn();
     SocialFbButtonVisibility.SetValue(Model.FacebookAvailable);
     const bool facebook = co_await Holder::Social->IsFacebookLoggedIn();
@@ -113,7 +112,6 @@ void FormSettingsViewModel::UpdateGoogleState(bool connected) {
 }
 
 Task<> FormSettingsViewModel::AskForAppleLogin() {
-    const Ref self(this);
     SocialButtonAppleIdVisibility.SetValue(Holder::Social->IsSignInWithAppleAvailable());
     SocialButtonAppleIdInteractable.SetValue(false);
     const bool signedIn = co_await Holder::Social->IsSignInWithAppleLoggedIn();

@@ -115,7 +115,6 @@ static bool IsOwnModel(std::string_view path) {
 }
 
 Task<> UIRubinWidget::ShowModel(std::string path, CancellationToken token) {
-    const Ref self(this);
     if (!Renderer || path == _shownModel || !IsOwnModel(path)) co_return;
     const Handle<SceneObject> model = co_await ObjectsPool::instance().request_obj_instance_async(
         path, "", {}, {}, ObjectPrefabType::Unknown, token, {}, true);
@@ -219,7 +218,6 @@ std::string UIRubinWidgetNew::GetDeduvaBottomText() const {
 // ---- Its goods pulse in turn, and the packs of one rubin out of step
 
 Task<> UIRubinWidget::PulseCycle(CancellationToken token) {
-    const Ref self(this);
     std::vector<Handle<UIRubinItemWidget>> goods = AllRubinItems();
     std::erase_if(goods, [](auto& good) { return !good->GetSceneObject().ActiveSelf(); });
     co_await Frame::Next(token);

@@ -186,7 +186,6 @@ void UIShopItem::ShowFace(std::string_view face) {
 }
 
 Task<> UIShopItem::LoadIcon(int32_t code, ShopCategory category, CancellationToken token) {
-    const Ref self(this);
     Model->GetSceneObject().SetActive(false);
     const Handle<SceneObject> icon =
         co_await Holder::ShopItemIconCollection->LoadAsync(std::to_string(code), category, "1", token);
@@ -223,7 +222,6 @@ void UIShopItem::FlippClick() {
 
 Task<> UIShopItem::Flip(CancellationToken token) {
     constexpr float flipSpeed = 10; // This is the card's width in a second.
-    const Ref self(this);
     for (float width = 1; width > -1; co_await Frame::Next(token)) {
         const float before = std::exchange(width, std::max(-1.0f, width - flipSpeed * Time::UnscaledDelta()));
         if (before > 0 && width <= 0) {

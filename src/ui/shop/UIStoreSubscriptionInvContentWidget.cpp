@@ -80,7 +80,6 @@ UIStoreSubscriptionWidget* UIStoreSubscriptionInvContentWidget::GetStoreSubscrip
 
 Task<> UIStoreSubscriptionInvContentWidget::SetupRenderer(StoreSubscriptionInvContentData data,
                                                           CancellationToken token) {
-    const Ref self(this);
     RendererHolder->SetActive(false);
     if (data.ObjectToRenderCode == 0) {
         zoLog::Error(this, Format("SetupRenderer -> data.ObjectToRenderCode: {0}", data.ObjectToRenderCode));

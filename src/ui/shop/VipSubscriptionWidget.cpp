@@ -71,7 +71,6 @@ void VipSubscriptionWidgetViewModel::StartProgressTask() {
 }
 
 Task<> VipSubscriptionWidgetViewModel::RefreshProgressTask(CancellationToken token) {
-    const Ref self(this);
     while (!token.IsCancelled()) {
         RefreshProgressValue();
         co_await Frame::Delay(1, TimeKind::Unscaled, token);

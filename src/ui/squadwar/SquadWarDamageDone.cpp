@@ -21,7 +21,6 @@ void SliderBarViewModel::OnClose() {
 }
 
 Task<> SliderBarViewModel::WaitSecondsAndClose(float secondsToWait, CancellationToken token) {
-    const Ref self(this);
     if (!co_await Frame::Delay(secondsToWait, TimeKind::Real, token).Quietly()) OnClose();
 }
 

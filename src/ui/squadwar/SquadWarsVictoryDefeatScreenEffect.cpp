@@ -96,7 +96,6 @@ void SquadWarsVictoryDefeatScreenEffect::ShowBadge(const Parts& badges, const Re
 }
 
 Task<> SquadWarsVictoryDefeatScreenEffect::Run(CancellationToken token) {
-    const Ref self(this);
     if (co_await Frame::Delay(float(DelayAfterShow), TimeKind::Unscaled, token).Quietly()) co_return;
     std::exchange(_effectParams->BeforeDoorsOpenedCallback, {})();
     if (!co_await Frame::Delay(float(DelayBeforeHide), TimeKind::Unscaled, token).Quietly()) Hide();
@@ -107,7 +106,6 @@ void SquadWarsVictoryDefeatScreenEffect::StartSparking() {
 }
 
 Task<> SquadWarsVictoryDefeatScreenEffect::Stir(CancellationToken token) {
-    const Ref self(this);
     const auto count = int32_t(IdleAnimators.size());
     if (count == 0) co_return;
     for (int32_t repetitions = 0;;) {

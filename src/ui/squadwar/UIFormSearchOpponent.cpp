@@ -53,7 +53,6 @@ void UIFormSearchOpponent::CreateTimerJob() {
 }
 
 Task<> UIFormSearchOpponent::CountDown(CancellationToken token) {
-    const Ref self(this);
     const double begun = Time::Exact(TimeKind::Real) - CurrentTime;
     while (CurrentTime < TotalTime) {
         TimeTextSprite->SetText(FormUtility::FormatSeconds(static_cast<int32_t>(TotalTime - CurrentTime),

@@ -108,7 +108,6 @@ bool EngineerDataViewModel::EngineerItemViewModelWasSet() const {
 }
 
 Task<> EngineerDataViewModel::ShowContentWithViewModelCheck(int32_t skipFramesCount) {
-    const Ref self(this);
     if (!EngineerItemViewModelWasSet()) co_return;
     if (skipFramesCount >= 1) co_await Frame::Skip(skipFramesCount);
     ShowHideContent(/*show=*/true, /*instantly=*/false);

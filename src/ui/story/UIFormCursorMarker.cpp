@@ -51,7 +51,6 @@ void UIFormCursorMarker::TellEnabled(bool enabled) {
 }
 
 Task<> UIFormCursorMarker::FadeIn(CancellationToken token) {
-    const Ref self(this);
     RootCanvasGroup->SetAlpha(0);
     if (_showDelay > 0) co_await Frame::Delay(_showDelay, TimeKind::Real, token);
     for (float time = 0; time < _showDuration; time += Time::UnscaledDelta()) {

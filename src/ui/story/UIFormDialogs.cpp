@@ -121,7 +121,6 @@ void UIFormDialogs::InvokeOnDialogCompletedEvent() {
 }
 
 Task<> UIFormDialogs::GoOn(Completion previousDialogHidden) {
-    const Ref<Form> self(this);
     const Ref<DialogData> previous = _active;
     _active = _dialogs.empty() ? nullptr : _dialogs.front();
     if (_active) _dialogs.pop_front();
@@ -205,7 +204,6 @@ Task<> UIFormDialogs::ShowDialog(bool instantly, CancellationToken token) {
 
 // Who taps quickly through a talk hits the box while it fades, and between two speakers.
 Task<> UIFormDialogs::HideDialog(bool instantly, CancellationToken token) {
-    const Ref self(this);
     SetBlockedRaycasts(false);
     Show(boxBlocker, !instantly);
     if (!co_await Fade(0, instantly, token)) co_return;
@@ -221,7 +219,6 @@ Task<bool> UIFormDialogs::Fade(float alpha, bool instantly, CancellationToken to
         rootAlpha->SetAlpha(alpha);
         co_return true;
     }
-    const Ref<Form> self(this);
     const auto fading = Tweens::Fade(*rootAlpha, alpha, FADE_DURATION)->SetUnscaled();
     co_await fading->UntilEnd(token).Quietly();
     co_return !token.IsCancelled() && !IsCancelled();
@@ -338,7 +335,6 @@ void UIFormDialogs::StartMaxDuration(const DialogData& line) {
 // ---- The speaker and his voice
 
 Task<> UIFormDialogs::UpdateAvatar(Ref<DialogData> line) {
-    const Ref<Form> self(this);
     const Ref<IDialogAvatar> avatar = line ? line->Avatar : nullptr;
     const std::string path = avatar ? avatar->GetPrefabPath() : "", icon = avatar ? avatar->GetFallbackIconUrl() : "";
     Say(avatarName, avatar ? avatar->GetTitle() : "");
@@ -395,7 +391,6 @@ void UIFormDialogs::StopVoice() {
 }
 
 Task<> UIFormDialogs::PlayTTS(Ref<DialogData> line) {
-    const Ref<Form> self(this);
     TTSManager& voice = *Holder::TTSManager;
     voice.StopLoadingAndPlaying();
     if (!std::exchange(_ttsSubscribed, true)) voice.SoundPlayed.Add(this, &Form::OnSoundPlayed);

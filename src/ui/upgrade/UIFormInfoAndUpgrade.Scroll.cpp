@@ -248,7 +248,6 @@ static float GetBuildingInfoBubblePivot(const UIAvailableTechnologyWidget& item)
 }
 
 Task<> UIFormInfoAndUpgrade::ShowInfoBubbleAsync(Handle<UIAvailableTechnologyWidget> item, CancellationToken token) {
-    const Ref self(this);
     const Ref<AvailableTechnologyItem> data = item->Data();
     if (InfoPopup->IsShown() || !data) co_return InfoPopup->Hide();
     SetShown(InfoPopup, false);

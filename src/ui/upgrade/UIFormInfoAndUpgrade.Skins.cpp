@@ -28,7 +28,6 @@ using SkinState = SkinsHelper::SkinState;
 
 Task<> UIFormInfoAndUpgrade::SetupRenderer(bool ignoreHeroSkinSetup, std::optional<int32_t> skinClassId,
                                            Callback<void()> cbSetModel) {
-    const Ref self(this);
     if (co_await Frame::Until([this] { return openAnimationCompleted; }, cts.Token()).Quietly() || !Setup) co_return;
     InfoSetupData data = GetSetupData();
     data.IgnoreHeroSkinSetup = ignoreHeroSkinSetup;
@@ -53,7 +52,6 @@ Task<> UIFormInfoAndUpgrade::SetupRenderer(bool ignoreHeroSkinSetup, std::option
 }
 
 Task<> UIFormInfoAndUpgrade::LoadModel(std::string code, InfoSetupData data) {
-    const Ref self(this);
     if (!data.IgnoreHeroSkinSetup && co_await SetHeroSkinModelToRenderer(data)) co_return;
     lastHeroSkinPrefabCodeForRenderer.clear();
     ++_modelRequest;
@@ -62,7 +60,6 @@ Task<> UIFormInfoAndUpgrade::LoadModel(std::string code, InfoSetupData data) {
 
 // It gives false when the object shows no skin.
 Task<bool> UIFormInfoAndUpgrade::SetHeroSkinModelToRenderer(InfoSetupData data) {
-    const Ref self(this);
     std::string code;
     if (!InfoUpgradeSetupHelper::GetSkinCode(Setup.get(), SelectedObject(), code, data.SkinClassId)) co_return false;
     if (code == lastHeroSkinPrefabCodeForRenderer) co_return true;
@@ -76,7 +73,6 @@ Task<bool> UIFormInfoAndUpgrade::SetHeroSkinModelToRenderer(InfoSetupData data) 
 }
 
 Task<> UIFormInfoAndUpgrade::ShowSkinModel(int32_t skinClassId) {
-    const Ref self(this);
     InfoSetupData data = GetSetupData();
     data.SkinClassId = skinClassId;
     if (!co_await SetHeroSkinModelToRenderer(std::move(data))) co_return;
@@ -113,7 +109,6 @@ void UIFormInfoAndUpgrade::RefreshHeroSkinsScroll() {
 }
 
 Task<> UIFormInfoAndUpgrade::FillSkinsScroll() {
-    const Ref self(this);
     if (co_await Frame::Next(cts.Token()).Quietly()) co_return;
     InfoSkinsModel skins;
     for (const SkinnableItem& skin :

@@ -482,7 +482,6 @@ void UIFormInfoAndUpgrade::ControlInvariantContentUnderBordersInfo() {
 }
 
 Task<> UIFormInfoAndUpgrade::SetupInvariantContentWidget(std::string type, Handle<RectTransform> holder) {
-    const Ref self(this);
     if (!holder) co_return zoLog::Error(this, "GetInvariantContentWidget -> holder is null");
     const auto isOfType = [&](const UIBase* widget) { return ClassName(typeid(*widget)) == type; };
     std::vector<UIBase*> widgets = holder->GetSceneObject().GetComponentsBelow<UIBase>(Search::WithInactive);

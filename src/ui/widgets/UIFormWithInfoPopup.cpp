@@ -32,7 +32,6 @@ void UIFormWithInfoPopup::HideInfoPopup() {
 Task<> UIFormWithInfoPopup::OpenInfoPopup(std::string text, Handle<RectTransform> position, float pivot,
                                           ArrowPosition arrowPosition, SetupCallback setupCallback,
                                           CancellationToken token) {
-    const Ref self(this);
     SetShown(InfoPopup, false);
     InfoPopup->HideOnTouchesEvent = true;
     const Handle<UIPopupInfoTextWidget> content =

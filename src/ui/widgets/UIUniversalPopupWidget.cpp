@@ -121,7 +121,6 @@ void UIUniversalPopupWidget::Remove(UIUniversalPopupContent& item, bool destroy,
 Task<Handle<UIUniversalPopupContent>>
 UIUniversalPopupWidget::GetInvariantContentObjectByType(const ClassInfo* type, CancellationToken cancellation) {
     using Content = Handle<UIUniversalPopupContent>;
-    const Ref self(this);
     if (!type) co_return Content();
     if (content) content->GetSceneObject().SetActive(false);
     if (!Find(*type)) {

@@ -8,7 +8,6 @@ ArrowParamHolder::ArrowParamHolder() = default;
 ArrowParamHolder::~ArrowParamHolder() = default;
 
 Task<> ArrowParamHolder::CreateArrowVfx(CancellationToken cancellation, std::string effectName) {
-    const Ref self(this);
     VfxInstantiateProperties effect;
     effect.Name = std::move(effectName);
     effect.Type = ObjectPrefabType::Unknown;

@@ -96,7 +96,6 @@ void BuilderMapView::ChooseAsteroidToFocus(MapObject* asteroidToFocus) {
 
 // A blurred picture hides the change, and goes however the change ends.
 Task<> BuilderMapView::ChangeMode(Callback<Task<>(Token)> changeModeProcess, Token token) {
-    const Ref self(this);
     UIFormManager& forms = *StaticDependenciesHolder::UIFormManager;
     ++_modeChangeInProgress;
     std::exception_ptr failure;
@@ -116,14 +115,12 @@ Task<> BuilderMapView::ChangeMode(Callback<Task<>(Token)> changeModeProcess, Tok
 }
 
 Task<> BuilderMapView::WaitModeChangeComplete(Token token) {
-    const Ref self(this);
     co_await Frame::Until([this] { return _modeChangeInProgress == 0; }, token).Quietly();
 }
 
 // ---- The changes. ChangeMode keeps the view alive meanwhile.
 
 Task<> BuilderMapView::GoToBaseMode(Token token) {
-    const Ref self(this);
     co_await _ruzozBaseHelper->UnloadRuzozBaseAsync();
     co_await _ruzozZigguratHelper->UnloadZergZigguratAsync();
     token.ThrowIfCancelled();
@@ -158,7 +155,6 @@ Task<> BuilderMapView::GoToRuzozCampaignMode(Token token) {
 }
 
 Task<> BuilderMapView::GoToRuzozBaseMode(Token token) {
-    const Ref self(this);
     zoLog::Debug(this, "SwitchingToRuzozBaseRoutine");
     Mode = BuilderMode::ruzoz_base;
     co_await ToolsRoot->ChangeRootTool(MakeTool<RuzozBaseTool>(this), token);
@@ -194,7 +190,6 @@ void BuilderMapView::SaveLastBuilderScreenshot() {
 // ---- The editor. It is left by loading the base anew.
 
 Task<> BuilderMapView::EnterEditMode(bool forSquadWar, Ref<SaveData> layoutData, Token token) {
-    const Ref self(this);
     zoLog::Debug(this, Format("ENTERING EDIT MODE. ForSquad = {0} StateSuffix = {1}", forSquadWar, layoutData->Key));
     Mode = BuilderMode::base_edit;
     SendActions(/*notifyNow=*/false);

@@ -62,7 +62,6 @@ Task<> BuilderMapView::CreateDeepIntegrationObject() {
 }
 
 Task<> BuilderMapView::CreateDeepIntegrationObjectImpl() {
-    const Ref self(this);
     const Ref<Dictionary> partners = _configQueryHelpers->GetIntegrationConfig();
     if (!partners) co_return;
     for (const auto& [key, value] : *partners) {

@@ -77,7 +77,6 @@ Ref<ILandSkinHelper> BuilderMapView::GetLandSkinHelper() {
 }
 
 Task<> BuilderMapView::AfterViewInited() {
-    const Ref self(this);
     if (_appGlobalState->AppState == AppState::Builder) TransferSpecialEventResourceFromOnlineWithCheck();
     ReplayTool::_resetSavedOffset = true;
     co_await MapView::AfterViewInited();

@@ -26,7 +26,6 @@ Task<> BuildingHighlightView::PlayHideAnimation(float duration, CancellationToke
 }
 
 Task<> BuildingHighlightView::Play(bool show, float duration, CancellationToken cancellation) {
-    const Ref self(this);
     const CancellationToken run = CreateCts(cancellation);
     _isAppearing = show;
     const float fromY = show ? _particlesLowestY : _defaultParticlesY;
@@ -48,7 +47,6 @@ Task<> BuildingHighlightView::MoveParticles(float fromY, float toY, float durati
 
 Task<> BuildingHighlightView::Tween(void (BuildingHighlightView::*set)(float), float from, float to, float duration,
                                     CancellationToken cancellation) {
-    const Ref self(this);
     if (cancellation.IsCancelled()) co_return;
     for (float elapsed = 0; elapsed < duration && !cancellation.IsCancelled(); elapsed += Time::Delta()) {
         (this->*set)(Maths::Lerp(from, to, elapsed / duration));

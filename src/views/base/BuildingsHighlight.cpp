@@ -21,7 +21,6 @@ void BuildingsHighlight::OnCreate() {
 }
 
 Task<> BuildingsHighlight::RefreshList(Items items, CancellationToken cancellation) {
-    const Ref self(this);
     const CancellationToken animations = _animationTokenSource.Restart({cancellation});
     ReturnCutOff();
     const Items toShow = GetItemsToShow(_lastItems, items), toHide = GetItemsToHide(_lastItems, items);
@@ -60,7 +59,6 @@ Task<> BuildingsHighlight::Show(Item item, CancellationToken cancellation) {
 
 Task<Handle<BuildingHighlightView>> BuildingsHighlight::GetEffect(int32_t key, std::string name,
                                                                   CancellationToken cancellation) {
-    const Ref self(this);
     if (const Ref<PoolUser> known = _poolUsers.Get(key, nullptr)) co_return co_await known->GetObject(cancellation);
     const auto user = New<PoolUser>(std::move(name), ObjectPrefabType::Effect);
     // There is none once it is cancelled.
@@ -70,7 +68,6 @@ Task<Handle<BuildingHighlightView>> BuildingsHighlight::GetEffect(int32_t key, s
 }
 
 Task<> BuildingsHighlight::Hide(int32_t key, CancellationToken cancellation) {
-    const Ref self(this);
     const Ref<PoolUser> user = _poolUsers.Get(key, nullptr);
     if (!user) co_return;
     const Handle<BuildingHighlightView> view = co_await user->GetObject(cancellation);
@@ -81,7 +78,6 @@ Task<> BuildingsHighlight::Hide(int32_t key, CancellationToken cancellation) {
 }
 
 Task<> BuildingsHighlight::UpdatePositions(Items items, CancellationToken cancellation) {
-    const Ref self(this);
     for (const Item& item : items) {
         const Ref<PoolUser> user = _poolUsers.Get(item.Key, nullptr);
         if (!user) continue;

@@ -23,7 +23,6 @@ namespace orvanta {
 
 Task<Ref<MapObject>> HomeMapView::UpdateObjAfterUpgrade(int32_t objKey, SharedObjects objectSetForBuildingAction,
                                                         ObjectCallback cb, bool checkModuleOverridePrefabCode) {
-    const Ref self(this);
     const Token token = CancellationToken;
     Ref<MapObject> obj = token.IsCancelled() ? nullptr : GetObjOrAsteroidById(objKey);
     if (!obj) co_return nullptr;
@@ -50,7 +49,6 @@ Task<Ref<MapObject>> HomeMapView::UpdateObjAfterUpgrade(int32_t objKey, SharedOb
 }
 
 Task<> HomeMapView::RebuildViewInPlace(Ref<MapObject> obj, Token token) {
-    const Ref self(this);
     std::optional<Vector3> root, model;
     if (obj->GameObject()) root = obj->GameObject()->GetTransform().Position();
     if (obj->ObjectTransform()) model = obj->ObjectTransform()->Position();
@@ -83,7 +81,6 @@ MapObject* HomeMapView::SelectedObject() const {
 }
 
 Task<> HomeMapView::UpdateAfterCommandCenterUpgrade(Token token) {
-    const Ref self(this);
     const MapObject* selected = SelectedObject(); // Another class may have taken the place of the former centre.
     if (selected && selected->ObjectId() == CommandCenter->ObjectId())
         ActiveTool()->RemoveChildTool(/*stopAllJobs=*/false);
@@ -115,7 +112,6 @@ void HomeMapView::UpdateUpgradeBubbles() {
 
 // Each arrow costs the dry run of a command, so only one building is asked in a frame.
 Task<> HomeMapView::UpdateUpgradeBubblesRoutine(Token cancellationToken) {
-    const Ref self(this);
     co_await Frame::Next(cancellationToken);
     MapObjectList buildings;
     for (const auto& [id, obj] : MapObjectsGeneral) {
@@ -135,7 +131,6 @@ void HomeMapView::BeginAsteroidCampaigns() {
 }
 
 Task<> HomeMapView::UpdateAsteroids(Token cancellationToken) {
-    const Ref self(this);
     _logger->Write(LogLevel::Information, "UpdateAsteroids");
     const Task<> scenery = WhenAll({CreateGalacticPortObject(), CreateDeepIntegrationObject()});
     co_await scenery;

@@ -74,7 +74,6 @@ bool HomeMapView::NoteExpiredLand() {
 }
 
 Task<> HomeMapView::Init() {
-    const Ref self(this);
     const Token token = CancellationToken;
     if (token.IsCancelled())
         co_return _logger->Write(LogLevel::Warning, "Init -> _onDestroyCancellationToken.IsCancellationRequested");
@@ -123,7 +122,6 @@ Task<> HomeMapView::CreateObjectsCleanHelper(Token token) {
 }
 
 Task<> HomeMapView::Initialize(World mapObjectsWorld, World unitsWorld, Token cancellationToken) {
-    const Ref self(this);
     AddTimer(_landSkinsHelper->GetDemoTimer(mapObjectsWorld.get()));
     AddPassPromoTimers();
     AddOffersTimer();
@@ -157,7 +155,6 @@ Task<> HomeMapView::Initialize(World mapObjectsWorld, World unitsWorld, Token ca
 
 Task<PrepareFirstToolResult> HomeMapView::PrepareFirstTool(Token cancellationToken) {
     using enum PrepareFirstToolResult;
-    const Ref self(this);
     SubscribeToEvents();
     ResetDonateData();
     SyncAllProcessesAndGenerateObstacles();
@@ -251,7 +248,6 @@ void HomeMapView::ExecuteCheckRestPoints() {
 }
 
 Task<> HomeMapView::CheckRestPointsRoutine(Token cancellationToken) {
-    const Ref self(this);
     const auto seconds = [&] { return _syncQueue->secondsFrom(_libModel->GetNextRestPointsAt()); };
     do { // Each point is followed by the next, until the player has them all.
         if (seconds() >= 0) co_await Frame::Delay(static_cast<float>(seconds()), TimeKind::Real, cancellationToken);

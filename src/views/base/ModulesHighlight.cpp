@@ -87,7 +87,6 @@ void ModulesHighlight::GameCameraOnCameraModeChanged(CameraMode mode) {
 }
 
 Task<> ModulesHighlight::ShowModulesNotification() {
-    const Ref self(this);
     const CancellationToken token = _cancellationTokenSource.Restart();
     const std::vector<int32_t> ids =
         co_await GetMapObjectsByModulesType(_libModel.world, ModulesType::HasInstalledModules, token);

@@ -23,7 +23,6 @@ namespace orvanta {
 VisitMapView::~VisitMapView() = default;
 
 Task<> VisitMapView::Init() {
-    const Ref self(this);
     const Token token = CancellationToken;
     if (token.IsCancelled()) co_return zoLog::Warn(this, "Init -> _onDestroyCancellationToken.IsCancellationRequested");
     ResetSession();

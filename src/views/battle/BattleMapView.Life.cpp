@@ -75,7 +75,6 @@ Task<> FillPool(std::string code, std::string assetVersion, ObjectPrefabType typ
 // Loading. It gives up a frame after each heavy step, so that the loading screen goes on moving.
 
 Task<> BattleMapView::Init() {
-    const Ref self(this);
     const Token token = CancellationToken;
     const World defenderWorld = _libModel->opponent, attackerWorld = _libModel->world;
     ReadBattleData(defenderWorld);
@@ -222,7 +221,6 @@ void BattleMapView::SetupTurret(AttackerBattleMapObject& turret) {
 }
 
 Task<> BattleMapView::SetupArmies() {
-    const Ref self(this);
     const Token token = CancellationToken;
     for (const auto& [code, units] : UnitsGeneral) {
         SetupUnitsByCode(code);
@@ -253,7 +251,6 @@ Task<> BattleMapView::SetupArmies() {
 }
 
 Task<> BattleMapView::FinishLoading(std::vector<std::string> unitLabels, MapObjectList allUnits) {
-    const Ref self(this);
     const Token token = CancellationToken;
     ViewHelper->BeforeBattleStartMusic(*this);
     ProcessCampaignType();
@@ -278,14 +275,12 @@ Task<> BattleMapView::FinishLoading(std::vector<std::string> unitLabels, MapObje
 }
 
 Task<> BattleMapView::AfterViewInited() {
-    const Ref self(this);
     if (ViewHelper) ViewHelper->AfterViewInited(*this);
     co_await MapView::AfterViewInited();
     RunCapsuleDeploy();
 }
 
 Task<PrepareFirstToolResult> BattleMapView::PrepareFirstTool(Token token) {
-    const Ref self(this);
     co_await ToolsRoot->ChangeRootTool(ViewHelper->GetTool(*this), token);
     co_await ShowMap(token);
     if (token.IsCancelled()) co_return PrepareFirstToolResult::Cancelled;
@@ -294,7 +289,6 @@ Task<PrepareFirstToolResult> BattleMapView::PrepareFirstTool(Token token) {
 }
 
 Task<> BattleMapView::ShowMap(Token token) {
-    const Ref self(this);
     co_await _cameraModeChangeHelper->SwitchGameCameraMode(CameraMode::Normal, token);
     if (token.IsCancelled()) co_return;
     _appViews->DisablePreloaderAndBlur();

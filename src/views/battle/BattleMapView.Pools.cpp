@@ -24,7 +24,6 @@ Task<> AddOneToPool(const PrewarmMappingData& entry, CancellationToken token) {
 } // namespace
 
 Task<> BattleMapView::PreparePoolForBattle(std::vector<std::string> unitsPrewarmLabels, Token cancellationToken) {
-    const Ref self(this);
     if (!DeviceFeatures::FillPoolByUnitsBeforeBattle) co_return;
     for (const std::string& label : unitsPrewarmLabels) {
         const std::optional<PrewarmMappings> entries = _resourcesManager->GetPrewarmData(label, MapState::Battle);

@@ -152,7 +152,6 @@ bool BattleMapView::HasVictoryScene() {
 
 // A picture of the battle stands in for it while the scene is exchanged.
 Task<> BattleMapView::PlayMissionCutscene(Token token) {
-    const Ref self(this);
     UIFormManager& forms = *StaticDependenciesHolder::UIFormManager;
     DestroyTool();
     if (co_await Frame::Delay(WAIT_SCENE_DELAY, TimeKind::Real, token).Quietly()) co_return;

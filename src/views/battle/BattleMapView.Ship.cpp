@@ -63,7 +63,6 @@ void BattleMapView::PrewarmMakeListInstantiateShip(const Ref<Dictionary>& shipDa
 }
 
 Task<> BattleMapView::ReinitShipSkin(int32_t skinClass) {
-    const Ref self(this);
     const Ref<MapObject> ship = AttackerShip;
     if (!ship) co_return;
     const int32_t code = SkinsHelper::GetSkinCode(skinClass, /*returnFirstLevelIfZero=*/false, /*checkVisit=*/true);

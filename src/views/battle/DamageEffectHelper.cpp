@@ -62,7 +62,6 @@ Task<> DamageEffectHelper::DestroyAfterDelay(Effects transforms, CancellationTok
 }
 
 Task<> DamageEffectHelper::SetupPoint(Point point, int32_t damageLevel, CancellationToken cancellationToken) {
-    const Ref self(this);
     const DestructionSettings* settings = DestructionSettings::Instance();
     if (!_building || !settings) co_return;
     const Handle<Transform> parent = GetEffectParent(_building->GetTransform(), point.TransformPath);

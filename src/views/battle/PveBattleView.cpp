@@ -101,7 +101,6 @@ bool PveBattleView::NeedShowCursorHelp() {
 // The story is told before the player gets his army.
 
 Task<PrepareFirstToolResult> PveBattleView::PrepareFirstTool(Token cancellation) {
-    const Ref self(this);
     if (IsRecapturing()) {
         co_await BattleMapView::PrepareFirstTool(cancellation);
         co_return PrepareFirstToolResult::Success;
@@ -119,7 +118,6 @@ Task<PrepareFirstToolResult> PveBattleView::PrepareFirstTool(Token cancellation)
 }
 
 Task<> PveBattleView::PlayDialogs(ListOf<DialogData> dialogs, Token cancellation) {
-    const Ref self(this);
     const Ref<ToolBase> stage = _container->Get<Factory<EmptyTool, MapView*>>().Create(this);
     co_await ToolsRoot->ChangeRootTool(stage, cancellation);
     if (!cancellation.IsCancelled()) co_await ShowMap(cancellation);

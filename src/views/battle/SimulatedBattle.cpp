@@ -119,7 +119,6 @@ Task<> SimulatedBattle::LetFly(Ref<Drone> drone) {
 }
 
 Task<Ref<ISimulatedEntity>> SimulatedBattle::AddObject(Ref<Dictionary> record, int32_t objectId) {
-    const Ref self(this);
     _view->_libModel->opponent->Set("map", rules::Record({{IntKey(objectId), record}}));
     const Ref<MapObject> obj = co_await _view->AddMapObject(record, objectId, /*shouldInstantiate=*/true, {});
     co_return obj ? New<Entity>(_view, obj) : nullptr;

@@ -93,7 +93,6 @@ CancellationToken HeroDronesManager::Lifetime() {
 // Taking drones over
 
 Task<> HeroDronesManager::AddDrone(Ref<Unit> drone) {
-    const Ref self(this);
     const CancellationToken lifetime = Lifetime();
     co_await drone->SetupUnitView(Int2(), lifetime);
     if (lifetime.IsCancelled()) co_return;
@@ -102,7 +101,6 @@ Task<> HeroDronesManager::AddDrone(Ref<Unit> drone) {
 }
 
 Task<> HeroDronesManager::DeployDrone(Ref<Unit> drone) {
-    const Ref self(this);
     const CancellationToken lifetime = Lifetime();
     co_await drone->SetupUnitView(Int2(), lifetime);
     if (lifetime.IsCancelled()) co_return;
@@ -227,7 +225,6 @@ void HeroDronesManager::RelinkDrone(int32_t droneClassId, int32_t connectedHero)
 }
 
 Task<> HeroDronesManager::LinkToHero(int32_t droneClassId, Ref<MapObject> hero) {
-    const Ref self(this);
     const Ref<DroneHolder> holder = co_await InterruptFlight(droneClassId);
     // Without its hero the drone hovers where it is.
     if (!holder || !hero) co_return;
@@ -236,7 +233,6 @@ Task<> HeroDronesManager::LinkToHero(int32_t droneClassId, Ref<MapObject> hero) 
 }
 
 Task<> HeroDronesManager::LinkToLaboratory(int32_t droneClassId) {
-    const Ref self(this);
     const Ref<DroneHolder> holder = co_await InterruptFlight(droneClassId);
     if (!holder) co_return;
     SetLaboratoryTarget(droneClassId);

@@ -166,7 +166,6 @@ bool MapView::ShouldCreateGalacticPortObject() const {
 }
 
 Task<> MapView::CreateGalacticPortObject(Callback<void()> completed) {
-    const Ref self(this);
     if (ShouldCreateGalacticPortObject() && !GalacticPortObject &&
         _configQueryHelpers->GetConfigItemByCode(GalacticPortCode)) {
         if (!_galacticPortObjectTask.IsPending()) _galacticPortObjectTask = CreateGalacticPortObjectImpl();
@@ -176,7 +175,6 @@ Task<> MapView::CreateGalacticPortObject(Callback<void()> completed) {
 }
 
 Task<> MapView::CreateGalacticPortObjectImpl() {
-    const Ref self(this);
     const Vector3 place = ConfigConstants::ConvertStringToVector(ConfigConstants::asteroid_orvanta_port);
     GalacticPortObject = co_await RequestScenery(GALACTIC_PORT_OBJECT_CODE, place, ObjectPrefabType::Asteroid);
     if (auto* port = GalacticPortObject ? GalacticPortObject->GetComponent<orvanta::GalacticPortObject>() : nullptr) {
@@ -224,7 +222,6 @@ void MapView::CreateRuzozCampaignObjectsControllerTest() {
 }
 
 Task<> MapView::CreateRuzozCampaignObjectsControllerInternal() {
-    const Ref self(this);
     const auto made = co_await RequestScenery(RuzozCampaignObjectsControllerCode, {}, ObjectPrefabType::Unknown);
     auto* controller = made ? made->GetComponent<orvanta::RuzozCampaignObjectsController>() : nullptr;
     if (!controller) co_return ReturnScenery(made.Get(), RuzozCampaignObjectsControllerCode, ObjectPrefabType::Unknown);

@@ -286,7 +286,6 @@ void MapView::ShowDeployZone() {
 // ---- The preview
 
 Task<> MapView::BeginPreview(Ref<Dictionary> config, Token cancellationToken) {
-    const Ref self(this);
     const Token run = _ctsPreview.Restart({DestroyToken(), cancellationToken});
     try {
         EndPreview();

@@ -140,7 +140,6 @@ bool MapView::UpdateObjectAfterCodeChange(MapObjectList& waitingForBuilder, int3
 }
 
 Task<> MapView::InstantiateObjectAfterCodeChange(Ref<MapObject> obj, bool stateChanged, bool isWall) {
-    const Ref self(this);
     co_await obj->SetupView(/*buildingProcessPrefab=*/stateChanged, /*preview=*/false, CancellationToken);
     if (CancellationToken.IsCancelled()) co_return;
     if (isWall) AdjustWall(As<WallMapObject>(obj.get()), /*in_wallPrefubIsChange=*/true);
@@ -160,7 +159,6 @@ void MapView::UpdateObstacleAfterStateChanged(int32_t objId, GameObjectState* pr
 }
 
 Task<> MapView::InstantiateAndRotate(Ref<MapObject> obj, Token token) {
-    const Ref self(this);
     co_await obj->SetupView(/*buildingProcessPrefab=*/false, /*preview=*/false, token);
     if (token.IsCancelled()) co_return;
     obj->SetObjStateBasedOnState();
@@ -190,7 +188,6 @@ void MapView::ReCreateMapObjects(const std::vector<int32_t>& ids) {
 }
 
 Task<> MapView::ReCreateMapObject(int32_t objId) {
-    const Ref self(this);
     MapObject* former = GetObjOrAsteroidById(objId);
     if (!former) co_return;
     ProcessDestroyObject(former);

@@ -94,7 +94,6 @@ template <class T> bool File(MapObject& obj, std::vector<Ref<T>>& list) {
 } // namespace
 
 Task<> MapView::SetupLand(World world, Token token) {
-    const Ref self(this);
     zoLog::Info(this, "SetupLandSkin");
     const Ref<AsteroidSkinPrefabData> land = GetLandSkinHelper()->GetLandData(world);
     _loadingProfiler->RecordStateStart("Loading land prefab");
@@ -105,7 +104,6 @@ Task<> MapView::SetupLand(World world, Token token) {
 }
 
 Task<> MapView::InitBuildingsAndUnits(World mapObjectsWorld, World unitsWorld, MapState mapState, Token token) {
-    const Ref self(this);
     zoLog::Info(this, "InitMapObjects");
     _valueSource->ClearCache();
     _loadingProfiler->RecordStateStart("Create map objects");
@@ -166,7 +164,6 @@ void MapView::UnsubscribeFromRules() {
 }
 
 Task<> MapView::CreateMapObjects(World world, MapState, Token token) {
-    const Ref self(this);
     UnitPath::CreateAStarPathMap(UnitPath::TwoPointsCode, Ground(MapOffset, MapOffset + MapSize))->MaxWaveDepth =
         std::numeric_limits<int32_t>::max();
     const Dictionary* map = world ? (*world)["map"].AsDictionary() : nullptr;
@@ -205,7 +202,6 @@ void MapView::FinishCreatedObject(MapObject& obj, const World& world) {
 
 Task<Ref<MapObject>> MapView::AddMapObject(Ref<Dictionary> objData, int32_t objId, bool shouldInstantiate,
                                            Token token) {
-    const Ref self(this);
     const Ref<MapObject> obj = AddMapObjectBefore(objData, objId);
     if (!obj) co_return nullptr;
     // The battle makes the view of the squad's cannon later.
@@ -225,7 +221,6 @@ Task<Ref<MapObject>> MapView::AddMapObject(Ref<Dictionary> objData, int32_t objI
 
 Task<Ref<MapObject>> MapView::AddModuleMapObject(Ref<Dictionary> objData, bool shouldInstantiate, int32_t moduleCardId,
                                                  Token token) {
-    const Ref self(this);
     const int32_t id = ++_lastTempObjectId;
     const Ref<MapObject> obj = co_await AddMapObject(objData, id, shouldInstantiate, token);
     if (obj) ModulesMapObjects.Set(obj->ObjectId(), moduleCardId);
@@ -393,7 +388,6 @@ void MapView::MapObjectModulesChanged(MapObject& obj) {
 }
 
 Task<> MapView::OnViewInitialized(Token token) {
-    const Ref self(this);
     zoLog::Info(this, "OnViewInitialized");
     App::LoadingCompleteTime = Time::Real();
     _gameCamera->GetSceneObject().SetActive(true);
@@ -414,7 +408,6 @@ Task<> MapView::OnViewInitialized(Token token) {
 }
 
 Task<> MapView::AfterViewInited() {
-    const Ref self(this);
     zoLog::Info(this, "AfterViewInited");
     _container->Get<QualityManager>().LoadPhysicsSavedVak();
     CheckShadows();
@@ -431,7 +424,6 @@ Task<> MapView::AfterViewInited() {
 }
 
 Task<> MapView::ApplyEntrySceneLighting(Token token) {
-    const Ref self(this);
     if (const Task<> running = _applyEntrySceneLightingTask; running.IsPending()) {
         co_await Frame::Until([running] { return !running.IsPending(); }, token).Quietly();
         co_return;

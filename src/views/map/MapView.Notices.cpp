@@ -267,7 +267,6 @@ void MapView::TryToCallZav() {
 }
 
 Task<> MapView::UpdateShopCounters(Token cancellationToken) {
-    const Ref self(this);
     co_await UpdateShopRoutine(cancellationToken);
     ShopUpdatingCompleted();
 }
@@ -285,7 +284,6 @@ Task<> MapView::UpdateShopRoutine(Token cancellationToken) {
 }
 
 Task<> MapView::CheckCanShowRateMe() {
-    const Ref self(this);
     bool mayAsk = _libModel->TutorialCompleted() && Feature::RateMe();
     if (mayAsk) mayAsk = co_await _analyticsHelpers->ZoIdRateMeSupported();
     _askForReviewSupport->ShowRateMeThisSession = mayAsk;
@@ -329,7 +327,6 @@ int32_t MapView::GetCapacity(MapObject& obj) const {
 }
 
 Task<> MapView::UpdateCollectorsPrefabs(Token cancellationToken) {
-    const Ref self(this);
     const World world = _appGlobalState->BattleOrReplay() ? _libModel->opponent : _libModel->world;
     const MapObjectList collectors = Collectors;
     // Each collector runs a command dry, so one a frame is enough.

@@ -35,7 +35,6 @@ void ParticlesPositions::Clear() {
 }
 
 Task<> ParticlesPositions::SpawnAutomatically(CancellationToken token) {
-    Ref self(this);
     co_await Frame::Next(token);
     for (;;) {
         Emit(particlesPerPlace);

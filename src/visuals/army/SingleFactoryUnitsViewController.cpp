@@ -26,14 +26,12 @@ public:
     bool IsAbandoned() const { return _gateToken.IsCancelled(); }
 
     Task<> CreateOnBaseAsync() {
-        const Ref self(this);
         co_await CreateUnitAsync(_spaceportPlaceDesc->GetRandomPointInWorldSpace(),
                                  AngleAxis(Random::Range(0.0f, 360.0f), {0, 1, 0}), {});
         if (_unitLifeController) _unitLifeController->StartRoamingOnSpaceportPlace(_spaceportPlaceDesc);
     }
 
     Task<> CreateFromFactoryAsync(Handle<Transform> gate, CancellationToken token) {
-        const Ref self(this);
         _gateToken = token;
         co_await CreateUnitAsync(gate->Position(), gate->Rotation(), token).Quietly();
         if (_unitLifeController && gate && !token.IsCancelled()) _unitLifeController->OnCreateFromFactory(*gate, token);
@@ -274,7 +272,6 @@ void SingleFactoryUnitsViewController::StopUnitsCreateAnimationTask() {
 }
 
 Task<> SingleFactoryUnitsViewController::CloseGate(CancellationToken token) {
-    const Ref self(this);
     StartCloseGateAnimation();
     co_await Frame::Until([this] { return !_waitCloseGateAnimationCompliteSignal; }, token);
     co_await WaitSeconds(WaitAfterCloseGateAnimationCompliteInMS * 0.001f, token);
@@ -282,7 +279,6 @@ Task<> SingleFactoryUnitsViewController::CloseGate(CancellationToken token) {
 
 // The gate closes behind the last one who uses it.
 Task<> SingleFactoryUnitsViewController::UnitsCreateAnimationTask(CancellationToken token) {
-    const Ref self(this);
     std::optional<FactoryViewController::UnitType> open;
     while (const std::optional<int32_t> classId = _counts.TakeNextWaiting()) {
         const AreaGroupType areaGroupType = UnitLifeControllerFactory::GetAreaGroupTypeByUnitId(*classId);

@@ -150,14 +150,12 @@ bool UnitLifeControllerBase::PlayStandartAnimation(STANDART_ANIMATION_STATE_ENUM
 
 Task<Ended> UnitLifeControllerBase::PlayStandartAnimationProcess(STANDART_ANIMATION_STATE_ENUM state, bool instantly,
                                                                  CancellationToken token) {
-    const Ref self(this);
     if (!PlayStandartAnimation(state, instantly)) co_return Ended::CanceledByOtherReason;
     co_await WaitSeconds(_vc->GetCurrentAnimationTimelenghtImpl(), token).Quietly();
     co_return token.IsCancelled() ? Ended::CanceledByToken : Ended::Done;
 }
 
 Task<> UnitLifeControllerBase::IdleProcess(bool firstAnimationPlayInstantly, CancellationToken token) {
-    const Ref self(this);
     if (token.IsCancelled() || !_vc) co_return;
     PlayStandartAnimation(IDLE, firstAnimationPlayInstantly);
     while (
@@ -166,7 +164,6 @@ Task<> UnitLifeControllerBase::IdleProcess(bool firstAnimationPlayInstantly, Can
 }
 
 Task<Moved> UnitLifeControllerBase::MoveToPointProcess(Vector3 position, CancellationToken token) {
-    const Ref self(this);
     if (!_agent || !_agent->GoTo(position)) co_return Moved::DestinationRequestFalse;
     if (co_await Frame::Next(token).Quietly()) co_return Moved::CanceledByToken;
     if (_agent->HasPath() && _agent->DistanceLeft() > StoppingDistance + 0.1f)
@@ -195,7 +192,6 @@ bool UnitLifeControllerBase::CheckIsCodirectional(const Vector3& position, float
 }
 
 Task<Ended> UnitLifeControllerBase::RotateToPointProcess(Vector3 position, CancellationToken token) {
-    const Ref self(this);
     position.y = 0;
     float amplitude = 0;
     if (CheckIsCodirectional(position, amplitude)) co_return Ended::Done;

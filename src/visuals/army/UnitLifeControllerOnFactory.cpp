@@ -41,13 +41,11 @@ void UnitLifeControllerOnFactory::OnCreateFromFactory(Transform& syncTr, Cancell
 }
 
 Task<> UnitLifeControllerOnFactory::StartSyncSelfPositionToTransform(Handle<Transform> tr, CancellationToken token) {
-    const Ref self(this);
     for (; tr; co_await Frame::Next(token)) GetTransform().SetPositionAndRotation(tr->Position(), tr->Rotation());
 }
 
 Task<> UnitLifeControllerOnFactory::MoveAndStartRoamingOnSpaceportPlace(Ref<SpaceportPlaceDesc> place) {
     static const int32_t StartFromFactoryTriggerHash = Animator::Id("StartFromFactory");
-    const Ref self(this);
     if (!IsAlive()) co_return;
     SetNavMeshAgentEnableState(true);
     if (IsFlying()) {
@@ -78,7 +76,6 @@ void UnitLifeControllerOnFactory::StartRoamingOnSpaceportPlace(Ref<SpaceportPlac
 
 Task<> UnitLifeControllerOnFactory::RoamingOnSpaceportPlaceTask(Ref<SpaceportPlaceDesc> place,
                                                                 CancellationToken token) {
-    const Ref self(this);
     while (!token.IsCancelled()) {
         RestoreStartAgentAvoidancePriority();
         IdleProcess(/*firstAnimationPlayInstantly=*/false, _idle.Restart({token})).Forget();
@@ -91,7 +88,6 @@ Task<> UnitLifeControllerOnFactory::RoamingOnSpaceportPlaceTask(Ref<SpaceportPla
 }
 
 Task<> UnitLifeControllerOnFactory::MoveToRandomSpaceportPoint(Ref<SpaceportPlaceDesc> place, CancellationToken token) {
-    const Ref self(this);
     SetAgentAvoidancePriority(1); // Those who stand make way.
     co_await MoveToPointProcess(place->GetRandomPointInWorldSpace(), token);
     if (!token.IsCancelled()) RestoreStartAgentAvoidancePriority();

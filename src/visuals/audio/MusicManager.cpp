@@ -113,7 +113,6 @@ Task<std::vector<std::string>> MusicManager::GetPrewarmAssets() {
 }
 
 Task<> MusicManager::PrewarmAssets(Ref<PrewarmProgress> progress, CancellationToken cancellationToken) {
-    const Ref self(this);
     const std::vector<std::string> labels = GetDownloadAssets();
     if (labels.empty()) co_return;
     co_await Holder::ResourcesManager->PrewarmLabels(labels, MapState::Builder, progress, cancellationToken);

@@ -19,7 +19,6 @@ void ZoAudioClip::OnRemoved() {
 }
 
 Task<> ZoAudioClip::LoadAsync(Callback<void()> cb, MapState mapState) {
-    const Ref self(this);
     if (PlatformHelper::IsReplayChecker || clip) co_return;
     if (_isLoading) {
         co_await Frame::Until([this] { return !_isLoading; });
@@ -40,7 +39,6 @@ AssetLoad<Handle<AudioClip>> ZoAudioClip::StartLoad() {
 }
 
 Task<> ZoAudioClip::Load(Callback<void()> cb, MapState mapState) {
-    const Ref self(this);
     const CancellationSource cts = _cts = CancellationSource::Create();
     // This is the handle of a load that gave nothing.
     _asyncOperationHandle.Release();

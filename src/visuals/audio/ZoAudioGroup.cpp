@@ -119,7 +119,6 @@ void ZoAudioGroup::ForceLoad() {
 }
 
 Task<> ZoAudioGroup::LoadClipsAsync(CancellationToken cancellationToken, bool logEmpty) {
-    const Ref self(this);
     if (!NeedsUpdate()) co_return;
     _need_update = false;
     FillVariations();
@@ -139,7 +138,6 @@ Task<> ZoAudioGroup::LoadClipsAsync(CancellationToken cancellationToken, bool lo
 }
 
 Task<> ZoAudioGroup::LoadVariationsAsync(MapState mapState) {
-    const Ref self(this);
     if (PlatformHelper::IsReplayChecker) co_return;
     for (const Handle<ZoAudioClip>& variation : std::vector(_variations))
         if (variation && !variation->clip) co_await variation->LoadAsync({}, mapState);

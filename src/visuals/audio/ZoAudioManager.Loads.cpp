@@ -85,7 +85,6 @@ Task<> ZoAudioManager::PrewarmSoundsAsync(std::vector<SoundPrewarmData> data, Re
 }
 
 Task<> ZoAudioManager::PrewarmPlaylistAsync(std::vector<std::string> codes) {
-    const Ref self(this);
     if (!IsSoundOn()) co_return;
     for (const std::string& code : codes)
         if (ZoPlaylist* playlist = GetPlaylist(code)) co_await playlist->PrewarmTracks();

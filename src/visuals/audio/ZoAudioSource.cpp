@@ -30,7 +30,6 @@ void ZoAudioSource::Play(ZoAudioGroup& audioGroup, bool s2D, const Handle<AudioM
 
 Task<> ZoAudioSource::PlayAsync(Handle<ZoAudioGroup> audioGroup, bool s2D, Handle<AudioMixerGroup> audioMixerGroup,
                                 int32_t index, bool manually, CancellationToken cancellationToken) {
-    const Ref self(this);
     _manually = manually;
     const int32_t play = ++_play;
     if (IsActiveAndEnabled()) co_await audioGroup->LoadClipsAsync(cancellationToken, true);

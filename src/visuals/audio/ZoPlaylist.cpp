@@ -30,7 +30,6 @@ Task<> ZoMusicClip::LoadAsync() {
 }
 
 Task<> ZoMusicClip::Load(Callback<void()> cb) {
-    const Ref self(this);
     if (!PlatformHelper::IsReplayChecker && clipReference.KeyIsValid()) {
         AssetLoad<Handle<AudioClip>> load = clipReference.Current();
         // The load failed before, so it is tried again.

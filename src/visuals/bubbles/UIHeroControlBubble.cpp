@@ -121,7 +121,6 @@ void UIHeroControlBubble::ReleasePerkCooldownJob() {
 }
 
 Task<> UIHeroControlBubble::ShowPerkCooldown(CancellationToken token) {
-    Ref self(this);
     for (; Code != 0; co_await Frame::Next(token)) {
         ControlPerkCooldownValues();
         if (_heroPerkCooldownId == 0 || _cooldownPeriod == 0 || TimeLeft(_heroPerkCooldownId) < 1) break;

@@ -57,7 +57,6 @@ void AuroraViewController::Dismantle() {
 }
 
 Task<> AuroraViewController::AuroraAssembleModules(CancellationToken token) {
-    const Ref self(this);
     if (const auto base = co_await MakeModule(PropHolder->BaseModuleName, token)) SetUpBase(*base);
     if (PrefabLevel == 0) co_return;
     co_await MakeModule(PropHolder->DirtyBombModuleName, token);
@@ -113,7 +112,6 @@ static Switcher PutOnTreadmill(const SceneObject& unit) {
 }
 
 Task<> AuroraViewController::WalkAndRun(Handle<SceneObject> accelerator, CancellationToken token) {
-    const Ref self(this);
     const auto unit =
         co_await Make(std::to_string(UpgradeOf("100")), ObjectPrefabType::Unit, AcceleratorUnitTransform, token);
     const Switcher walker = unit ? PutOnTreadmill(*unit) : Switcher();

@@ -73,7 +73,6 @@ private:
     }
     void StopShieldIdleAnimationTask() { _shieldIdleAnimationCts.Cancel(); }
     Task<> PlayShieldIdleAnimationTask(CancellationToken in_idleToken) {
-        const Ref self(this);
         for (const Switcher shield = Shield(); shield; co_await Frame::Next(in_idleToken)) {
             co_await WaitSeconds(RandomIn(ShieldHieAnimationAfterTime), in_idleToken);
             PlayState(shield, SHIELD_HIDE_ANIM_INDEX);

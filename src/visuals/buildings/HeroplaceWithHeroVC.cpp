@@ -21,7 +21,6 @@ void HeroplaceWithHeroVC::AfterInstantiateImpl(RefCounted* parentLogicObject) {
 }
 
 Task<> HeroplaceWithHeroVC::CreateHeroModel() {
-    Ref self(this);
     const CancellationToken token = _load.Restart({LifetimeToken()});
     ObjectsPool& pool = ObjectsPool::instance();
     const Handle<SceneObject> hero =

@@ -80,7 +80,6 @@ void ResourceExtractBuildingViewController::OnBattleStarted() {
 }
 
 Task<> ResourceExtractBuildingViewController::DisableAfterDelay() {
-    Ref self(this);
     co_await Frame::Delay(AutoDisableAnimatorOnBattleStartedDelayInMS / 1000.0f, TimeKind::Game,
                           _autoDisableAnimator.Restart({LifetimeToken()}));
     SetEnableStateToAnimator(false);

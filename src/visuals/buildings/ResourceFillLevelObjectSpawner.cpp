@@ -33,7 +33,6 @@ void ResourceFillLevelObjectSpawner::SetFillValue(float value, CancellationToken
 }
 
 Task<> ResourceFillLevelObjectSpawner::Load(std::string name, CancellationToken token) {
-    const Ref self(this);
     if (!_parentObjWptr) zoLog::Warn(this, "[FillSpawner] Parent GameObject has been garbage collected.");
     VfxInstantiateProperties heap = _fillStagePropWithTr.Holder->Desc;
     heap.Name = std::move(name);

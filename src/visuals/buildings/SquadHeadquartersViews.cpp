@@ -94,7 +94,6 @@ public:
 private:
     // It follows the transform while there is one, and otherwise keeps to the last point that it knew.
     Task<> StartRocket(Handle<Transform> targetTr, Vector3 targetWorldPos, float speedMul, CancellationToken parent) {
-        const Ref self(this);
         const CancellationToken token = _animationTaskCts.Restart({parent, DestroyToken()});
         _targetTr = targetTr;
         _targetWorldPos = targetWorldPos;
@@ -246,7 +245,7 @@ private:
         PlaySoundMasterAudio(ACTIVATION_SOUND_NAME, /*asGUI=*/false);
     }
     Task<> PlaySpecialIdleAnimationTask(CancellationToken token) {
-        for (const Ref self(this);; co_await Frame::Next(token)) {
+        for (;; co_await Frame::Next(token)) {
             co_await WaitSeconds(RandomIn(PlaySpecialAnimationAfterTime), token);
             const float opening = PlayAndMeasure(RocketLauncherVC, ROCKET_LAUNCHER_TO_OPEN_ANIAMTION_INDEX);
             co_await WaitSeconds(opening + ROCKET_LAUNCHER_WAIT_BEFORE_CLOSE_TIMELENGHT, token);

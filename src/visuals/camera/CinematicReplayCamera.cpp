@@ -21,7 +21,6 @@ static const Registered<CameraTargetGroupItem> registered;
 CameraTargetGroupItem::~CameraTargetGroupItem() = default;
 
 Task<> CameraTargetGroupItem::Move(Vector3 target, int64_t reachTime, CancellationToken token) {
-    Ref self(this);
     const Vector3 start = GetTransform().Position();
     for (const int64_t begun = _timeProvider->Time(); _timeProvider->Time() < reachTime; co_await Frame::Next(token))
         GetTransform().SetPosition(
@@ -30,7 +29,6 @@ Task<> CameraTargetGroupItem::Move(Vector3 target, int64_t reachTime, Cancellati
 }
 
 Task<> CameraTargetGroupItem::Follow(Handle<Unit> unit, CancellationToken token) {
-    Ref self(this);
     const SceneObject& view = *unit->GameObject();
     const ObjectPropertiesCommon* parts = view.GetComponent<ObjectPropertiesCommon>();
     const Handle<Transform> body = parts && parts->BasicTransform ? parts->BasicTransform.Get() : &view.GetTransform();
@@ -40,7 +38,6 @@ Task<> CameraTargetGroupItem::Follow(Handle<Unit> unit, CancellationToken token)
 }
 
 Task<> CameraTargetGroupItem::MoveToCameraCenter(Handle<ReplayCameraTargetControl> control, CancellationToken token) {
-    Ref self(this);
     for (; Length(control->TargetGroupCenter() - GetTransform().Position()) > 0.2f; co_await Frame::Next(token))
         GetTransform().SetPosition(
             MoveTowards(GetTransform().Position(), control->TargetGroupCenter(), 2 * Time::Delta()));

@@ -48,7 +48,6 @@ bool FlyBy::Initialized() const {
 }
 
 Task<> FlyBy::LoadCutscene(std::string sceneName, CancellationToken token) {
-    Ref self(this);
     Init(sceneName);
     if (co_await Frame::Until({this, &FlyBy::Initialized}, token).Quietly()) co_return;
     if (_scene && _flyByScene) co_await _flyByScene->Prepare();
@@ -75,7 +74,6 @@ void FlyBy::Play() {
 }
 
 Task<> FlyBy::PlayAsync(CancellationToken token) {
-    Ref self(this);
     if (!StartScene()) co_return;
     _playFinished = false;
     const Handle<Cutscene> cutscene = _flyByScene;

@@ -43,7 +43,6 @@ bool ModelInGuiScaler::TryInitialize() {
 }
 
 Task<> ModelInGuiScaler::CheckScale() {
-    Ref self(this);
     if (!TryInitialize() || co_await Frame::Next(DestroyToken()).Quietly()) co_return;
     const Vector3 scale = _canvasTransform->LocalScale();
     GetTransform().SetLocalScale(scale);

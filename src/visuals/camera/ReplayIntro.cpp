@@ -42,7 +42,6 @@ Vector3 ReplayIntro::AngleToVector(float angle) {
 
 Task<> ReplayIntro::FlyAroundBase(Vector3 commandCenterPosition, Vector3 firstDeployPosition, float duration,
                                   CancellationToken token) {
-    Ref self(this);
     constexpr Vector3 aboveAndBehind{0, 0.70710677f, -0.70710677f};
     const float startBearing = VectorToAngle(commandCenterPosition),
                 endBearing = VectorToAngle(-Normalized(firstDeployPosition));

@@ -175,7 +175,6 @@ void AsteroidBubble::SetupAvatarIcon(const std::string& iconId, const std::strin
 }
 
 Task<> AsteroidBubble::DownloadImage(std::string url, CancellationToken token) {
-    const Ref self(this);
     const Vector2 size = AvatarTexureImage->GetComponent<RectTransform>()->SizeDelta();
     const auto pixels = [](float side) { return side >= 1 ? static_cast<int32_t>(side) : -1; };
     const Handle<Texture> picture =

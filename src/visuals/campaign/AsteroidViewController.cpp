@@ -108,7 +108,6 @@ void AsteroidViewController::ReleaseAllObjects() {
 }
 
 Task<> AsteroidViewController::StartAnimationStateTask(CancellationToken token) {
-    const Ref self(this);
     if (_animationDesc.animationState != AsteroidAnimationState_ENUM::CAPTURE) {
         SetIdleToObject(/*isFromObject=*/false).Forget();
     } else {
@@ -177,7 +176,6 @@ Task<> AsteroidViewController::SetIdleToObject(bool isFromObject) {
 }
 
 Task<> AsteroidViewController::SetAnimationToDropPod(PodState state) {
-    const Ref self(this);
     if (!_dropPod.Get() && !co_await _dropPod.Load(DropPodTemplate)) co_return;
     SceneObject* pod = _dropPod.Get();
     LinkTransformOnPositionWithScale(pod);
@@ -186,7 +184,6 @@ Task<> AsteroidViewController::SetAnimationToDropPod(PodState state) {
 }
 
 Task<> AsteroidViewController::GetBuilding(std::string code) {
-    const Ref self(this);
     if (!co_await _playerBuilding.Load(code) || !_playerBuilding.Get()) co_return;
     SceneObject& building = *_playerBuilding.Get();
     if (const auto* parts = building.GetComponent<ObjectPropertiesCommon>(); parts && parts->ObjectTransform) {
@@ -203,7 +200,6 @@ Task<> AsteroidViewController::GetBuilding(std::string code) {
 
 // A building without an effect of its own takes that of its class.
 Task<> AsteroidViewController::GetEffectOfBuilding(PooledPart& effect, std::string code) {
-    const Ref self(this);
     effect.Release();
     if (code.empty() || !co_await effect.Load(code)) co_return;
     if (!effect.Get()) {
@@ -214,7 +210,6 @@ Task<> AsteroidViewController::GetEffectOfBuilding(PooledPart& effect, std::stri
 }
 
 Task<> AsteroidViewController::SetDamageEffect(std::string in_buildingCode, float in_damageLevel) {
-    const Ref self(this);
     co_await GetEffectOfBuilding(_damageEffect, std::move(in_buildingCode));
     if (auto* damage = _damageEffect.Get() ? _damageEffect.Get()->GetComponent<DamageProperties>() : nullptr)
         damage->TurnOnEffectsByValue(in_damageLevel);
@@ -225,7 +220,6 @@ void AsteroidViewController::PlayBattleEffect(float delay) {
 }
 
 Task<> AsteroidViewController::ShowBattleEffect(float delay, CancellationToken token) {
-    const Ref self(this);
     co_await WaitSeconds(delay, token);
     const auto onOurLayer = [layer = GetSceneObject().Layer()](Handle<SceneObject> effect) {
         if (effect) effect->SetLayerOfAll(layer);

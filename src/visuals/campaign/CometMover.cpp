@@ -7,7 +7,6 @@ namespace orvanta {
 
 Task<> CometMover::Instantiate(std::string templateName, Vector3 start, Vector3 end, Vector3 direction, float speed,
                                Handle<Transform> parent, CancellationToken token) {
-    const Ref self(this);
     m_cometTemplateName = std::move(templateName);
     m_cometObj = co_await ObjectsPool::instance().request_obj_instance_async(m_cometTemplateName, "1", {}, {},
                                                                              ObjectPrefabType::Asteroid, token);

@@ -23,7 +23,7 @@ void GalacticPortCargoShipVC::AfterInstantiateImpl(RefCounted* parentLogicObject
 }
 
 Task<> GalacticPortCargoShipVC::ChangeTargetStateRoutineAsync(CancellationToken token) {
-    for (const Ref self(this);; PlayLandingAnimation()) {
+    for (;; PlayLandingAnimation()) {
         co_await WaitSeconds(LANDING_TIMELENGHT + STAY_TIMELENGHT, token);
         PlayFlyoutAnimation();
         co_await WaitSeconds(FLYOUT_TIMELENGHT + BEFORE_LANDING_TIMELENGHT, token);

@@ -82,7 +82,6 @@ Task<> GlobalMapEnvViewController::UpdateByEnvShowState(EnvShowState value, Canc
 
 Task<> GlobalMapEnvViewController::UpdateEnvView(EnvShowState inEnvShowState, CameraMode in_mode,
                                                  std::string in_decorationName, CancellationToken token) {
-    const Ref self(this);
     if (_envObj && inEnvShowState == _currentEnvShowState && in_mode == _currentCameraMode &&
         in_decorationName == _currentDecorationName)
         co_return;
@@ -141,7 +140,6 @@ void GlobalMapEnvViewController::OnFrame() {
 }
 
 Task<> GlobalMapEnvViewController::StartComet() {
-    const Ref self(this);
     m_nextCometTimeRemaining = Random::Range(GenerateNewCometTimeInterval.x, GenerateNewCometTimeInterval.y);
     const Vector2 point = Random::InsideUnitCircle();
     const Vector3 direction = Normalized(Vector3{point.x, 0, point.y});

@@ -12,7 +12,6 @@ static const Registered<SelectAsteroidViewController> registered;
 
 Task<> SelectAsteroidHelper::TurnOnSelectEffect(SelectSourceType in_sourceType, bool isEnemy, Vector3 position,
                                                 std::string layer) {
-    const Ref self(this);
     const bool changesSide = std::exchange(_prevIsEnemy, isEnemy) != isEnemy;
     _prevAsteroidSourceType = in_sourceType;
     if (_selectEffectController) {

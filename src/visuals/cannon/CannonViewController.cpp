@@ -46,7 +46,6 @@ float CannonViewController::ShootInterval() const {
 }
 
 Task<> CannonViewController::PlayShot(CancellationToken token) {
-    Ref self(this);
     m_shotEffect->StartShotCannonFX();
     if (m_target && m_target->DamagePoint()) m_shotEffect->StartShotCannonTrail(m_target->DamagePoint()->Position());
     const float duration = std::min(ShootInterval(), MaxShootDuration);

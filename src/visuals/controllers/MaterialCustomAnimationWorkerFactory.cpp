@@ -13,7 +13,6 @@ void MaterialCustomAnimationWorkerBase::SyncAndStartUpdateTask(CancellationToken
 }
 
 Task<> MaterialCustomAnimationWorkerBase::StartUpdateTask(CancellationToken token) {
-    const Ref self(this);
     for (;; co_await Frame::Next(token)) UpdateImpl(FrameTime(_useUnscaleTimeSource));
 }
 

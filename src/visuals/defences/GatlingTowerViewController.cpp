@@ -84,7 +84,6 @@ void GatlingTowerViewController::StartAttackContinuousffectsImpl() {
 }
 
 Task<> GatlingTowerViewController::Spin(CancellationToken token) {
-    Ref self(this);
     for (float angle = 0;; co_await Frame::Next(token)) {
         angle = Maths::Repeat(angle + Time::Delta() * GUN_ROTATION_SPEED, 360);
         // Neighbours spin against each other.
@@ -124,7 +123,6 @@ void GatlingTowerViewController::PlaceHit(Transform& hit) const {
 }
 
 Task<> GatlingTowerViewController::MarkGround() {
-    Ref self(this);
     const Handle<BattleMapObject> target = Target();
     if (!target || !HitGroundVfxPropHolder) co_return;
     if (!_hitGroundTaskCts) _hitGroundTaskCts = CancellationSource::Create({LifetimeToken()});

@@ -35,7 +35,6 @@ public:
         });
     }
     Task<> AttackTask(Ref<BattleMapObject> target, StopAttackDelegat stop) {
-        const Ref self(this);
         const CancellationToken token = _attackTask.Restart({_lifetimeCts});
         PlayAnimation(ATTACK_ANIMATION_INDEX, /*instantly=*/true);
         if (!_targetVfxTransform) co_return;

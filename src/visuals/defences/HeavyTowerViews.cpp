@@ -70,7 +70,6 @@ protected:
     virtual void PlayAttackSound() {}
 
     virtual Task<> PlayAttackAnimation(float startVolleyDelay, Int2 target, CancellationToken token) {
-        const Ref self(this);
         const double landsAt = Time::Exact(TimeKind::Game) + startVolleyDelay + _bulletVisualFlyDuration;
         co_await WaitSeconds(startVolleyDelay, token);
         const auto* model = GetComponent<ObjectPropertiesCommon>();
@@ -218,14 +217,12 @@ private:
     }
 
     Task<> IdleTask(CancellationToken token) {
-        const Ref self(this);
         const float speed = Random::Range(-1.0f, 1.0f) > 0 ? IDLE_ROTATE_SPEED : -IDLE_ROTATE_SPEED;
         for (; TargetingLocator; co_await Frame::Next(token))
             TargetingLocator->Rotate({0, 1, 0}, speed * Time::Delta());
     }
 
     Task<> TargetingTask(CancellationToken token) {
-        const Ref self(this);
         for (bool isFirst = true; TargetingLocator; isFirst = false, co_await Frame::Next(token)) {
             if (!Target()) continue;
             const Quaternion start = TargetingLocator->Rotation(),

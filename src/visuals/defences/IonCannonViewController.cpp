@@ -209,7 +209,6 @@ void IonCannonViewController::PlayShootSound() const {
 }
 
 Task<> IonCannonViewController::TargetingTask(CancellationToken token) {
-    const Ref self(this);
     for (; Target(); co_await Frame::Next(token)) {
         const Vector3 target = Target()->DamagePointWorldPos();
         for (const Handle<SceneObject>& beam : ParticleObjArr)

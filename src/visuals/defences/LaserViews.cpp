@@ -209,7 +209,6 @@ public:
 
 private:
     Task<> WaitAndShootTask(CancellationToken token) {
-        const Ref self(this);
         const auto* tower = As<AttackerBattleMapObject>(ParentObject());
         const float charging = tower ? float(tower->AttackSpeed()) / 1000 : 0,
                     burning = tower ? float(tower->AttackDelay()) / 1000 : 0;

@@ -127,7 +127,6 @@ public:
 
 private:
     Task<> AttackTask(AttackContextData attack, CancellationToken token) {
-        const Ref self(this);
         const bool flies = attack.TargetWptr->IsFlying();
         const float farness = Length(attack.TargetWptr->DamagePosition() - VerticalTransform->Position()) / RefDistance;
         const Quaternion from = VerticalTransform->LocalRotation(),

@@ -15,7 +15,6 @@ public:
     std::vector<Handle<Transform>> trTargets;
 
     Task<> Init(std::vector<Vector3> damagePositions) {
-        const Ref self(this);
         co_await Frame::Next(DestroyToken());
         for (size_t i = 0; i < std::min(damagePositions.size(), trTargets.size()); ++i) {
             trTargets[i]->SetPosition(damagePositions[i] + offsetHit);

@@ -181,7 +181,6 @@ public:
 
 private:
     Task<> Animate(int32_t first, int32_t last) {
-        const Ref self(this);
         const CancellationToken token = _animation.Restart({LifetimeToken()});
         if (!AnimatorVC || !PhisxExplosionParts || !WallTrapPropertiesHolder) co_return;
         PlayState(AnimatorVC, first);

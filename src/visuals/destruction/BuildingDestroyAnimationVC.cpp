@@ -29,7 +29,6 @@ void BuildingDestroyAnimationVC::Init(Handle<BuildingDestroyDescHolder> desc, co
 }
 
 Task<> BuildingDestroyAnimationVC::DestroyBuildingTask() {
-    Ref self(this);
     if (!_buildingDestroyDescHolder) co_return;
     const CancellationToken token = DestroyToken();
     ClearInstantiateVfx();

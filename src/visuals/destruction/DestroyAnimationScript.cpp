@@ -94,7 +94,6 @@ Task<> DestroyAnimationScriptNew::StartFadeout(CancellationToken token) {
 }
 
 Task<> DestroyAnimationScriptNew::IncinerationFadeoutTask(CancellationToken token) {
-    const Ref self(this);
     const float speed = 1 / Holder->IncinerationFadeoutTimelenght;
     for (float share = 0; Holder && share < 1; co_await Frame::Next(token)) {
         share = std::min(share + speed * FrameTime(UnscaledDeltaTime), 1.0f);
@@ -105,7 +104,6 @@ Task<> DestroyAnimationScriptNew::IncinerationFadeoutTask(CancellationToken toke
 }
 
 Task<> DestroyAnimationScriptNew::ShadowFadeoutTask(CancellationToken token) {
-    const Ref self(this);
     const float speed = 1 / Holder->ShadowFadeoutTimelenght;
     for (float share = 0; Holder && share < 1; co_await Frame::Next(token)) {
         share = std::min(share + speed * FrameTime(UnscaledDeltaTime), 1.0f);

@@ -82,7 +82,6 @@ void TransportDroneViewController::ClearConstructionMaterialsVfx() {
 }
 
 Task<> TransportDroneViewController::RoamingFromPointToPointTask(CancellationToken token) {
-    const Ref self(this);
     for (;; co_await Frame::Next(token)) {
         const std::optional<Path> path =
             FindPath(Point::MaterialPlatform, Point(int32_t(Point::Delivery_0) + Random::Range(0, 4)));
@@ -103,7 +102,6 @@ Task<> TransportDroneViewController::PickUp(SplineSample platform, CancellationT
 }
 
 Task<> TransportDroneViewController::TakeMaterial(CancellationToken token) {
-    const Ref self(this);
     co_await WaitSeconds(CAPTURE_CONSTRUCTION_MATERIAL_TIME, token);
     const Handle<Transform> grip = ConstructionMaterialVfxTr;
     const ZergBaseCommonFactory::Holder part = co_await ZergBaseCommonFactory::CreateGameObjectOnZergBaseAsync(
@@ -149,7 +147,6 @@ void FixerDroneViewController::Place(const Vector3& position, const Vector3& dir
 }
 
 Task<> FixerDroneViewController::RoamingFromPointToPointTask(CancellationToken token) {
-    const Ref self(this);
     using enum Point;
     constexpr std::array route{Welding_0, Welding_1, Welding_2, Welding_3, Welding_2, Welding_1, Welding_0};
     for (;; co_await Frame::Next(token)) {

@@ -57,7 +57,6 @@ bool UnitLifeControllerDronWorker::GetRandomWorkPointPair(const std::vector<Hand
 
 // A frame passes between two points, so that points which nobody can reach do not hang the game.
 Task<> UnitLifeControllerDronWorker::RoamingFromPointToPointTask(WorkPoints points, CancellationToken token) {
-    const Ref self(this);
     for (Vector3 stand, work; GetRandomWorkPointPair(*points, stand, work); co_await Frame::Next(token)) {
         if (co_await MoveToPointProcess(stand, token) != MoveToPointProcessCompliteState::DestinationReached) continue;
         PlayAnimationByIndex(IdleAnimationIndex, /*instantly=*/false);

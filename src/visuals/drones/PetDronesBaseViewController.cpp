@@ -56,7 +56,6 @@ void PetDronesBaseViewController::SetSelfActive(bool active) {
 }
 
 Task<> PetDronesBaseViewController::HoverTask(CancellationToken token) {
-    const Ref self(this);
     for (;; co_await Frame::Next(token)) {
         const Vector3 from = TargetingLocator->LocalPosition(), to = Random::InsideUnitSphere() * HoverRadius;
         co_await Ramp(DriftTime, token, [&](float share) {
@@ -72,7 +71,6 @@ void PetDronesBaseViewController::StopHover() {
 }
 
 Task<> PetDronesBaseViewController::DestroyTask(CancellationToken token) {
-    const Ref self(this);
     co_await WaitSeconds(DestroyDelay, token);
     SetSelfActive(false);
     if (!DestroyVfxPropHolder) co_return;

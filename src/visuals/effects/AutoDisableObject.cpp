@@ -48,7 +48,6 @@ int32_t AutoDisableObject::Setup(std::string prefabName, ObjectPrefabType type, 
 }
 
 Task<> AutoDisableObject::WaitAndReturnToPool(float timeLength, bool useUnscaledTime) {
-    Ref self(this);
     const CancellationToken token = _wait.Restart({DestroyToken()});
     while (_currentWaitTimelenght < timeLength) {
         _currentWaitTimelenght += useUnscaledTime ? Time::UnscaledDelta() : Time::Delta();

@@ -107,7 +107,6 @@ Task<Handle<SceneObject>> CrystalDropEffectViewController::MakeStage(Ref<VfxHold
 }
 
 Task<> CrystalDropEffectViewController::SetupAnimationByCrystalType(CrystalType type, int32_t buildingHeight) {
-    const Ref self(this);
     ClearCrystalVfx();
     if (!HasAllCurves() || !CapsuleStartTr) co_return;
     const CancellationToken token = _setupAnimationByCrystalTypeTaskCts.Restart({DestroyToken()});
@@ -171,7 +170,6 @@ void CrystalDropEffectViewController::ThrowHalves(const Handle<SceneObject>& ray
 
 Task<> CrystalDropEffectViewController::RigidBodyAnimationTaskCts(RigidBodyAnimationDesc desc,
                                                                   CancellationToken token) {
-    const Ref self(this);
     const Handle<Transform> root = desc.transformRoot;
     if (desc.incinerationRenderer) desc.incinerationRenderer->SetEnabled(true);
     root->SetLocalPosition({});

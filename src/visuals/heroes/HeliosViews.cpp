@@ -283,7 +283,6 @@ public:
 
 private:
     Task<> Fly(Vector3 from, Vector3 to, int64_t landsAt, CancellationToken token) {
-        const Ref self(this);
         for (const int64_t start = GameObjectState::Now(); GameObjectState::Now() < landsAt;
              co_await Frame::Next(token)) {
             const float share = float(GameObjectState::Now() - start) / float(landsAt - start);

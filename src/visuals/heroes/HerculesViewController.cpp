@@ -62,7 +62,6 @@ void HerculesViewController::StartPlaySwitchAnimation() {
 }
 
 Task<> HerculesViewController::ShieldBeforeExplosionRoutine(CancellationToken token) {
-    const Ref self(this);
     _shieldExplosionBegan = true;
     PlaySoundMasterAudio("galiaph_shield_explosion");
     MakeVfx(ShieldBeforeExplosionVfx, token);
@@ -93,7 +92,6 @@ void HerculesViewController::TryInitDamageEffect() {
 }
 
 Task<> HerculesViewController::HammerDamageRoutine(CancellationToken token) {
-    const Ref self(this);
     const HerculesPropHolder& look = *HerculesViewPropHolder;
     co_await WaitSeconds(look.DamageEffectStartDelay, token);
     TryInitDamageEffect();

@@ -498,7 +498,6 @@ private:
               }));
     }
     Task<> FlyUpAnimationTask(CancellationToken token) {
-        const Ref self(this);
         Spline& path = *CirclePathSpline;
         path.GetTransform().SetRotation(SkinRotationTr->Rotation());
         CircleTr->SetParent(&path.GetTransform(), /*keepWorld=*/true);

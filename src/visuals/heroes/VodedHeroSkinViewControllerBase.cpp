@@ -448,7 +448,6 @@ public:
 private:
     void StopAllRotationTasks() { _rotationCts.Cancel(); }
     Task<> TargetingTask() {
-        const Ref self(this);
         const CancellationToken token = _rotationCts.Restart({LifetimeToken()});
         co_await WaitSeconds(0.015f, token);
         if (!TargetingLocator || !Target()) co_return;
@@ -456,7 +455,7 @@ private:
         AlwaysTargetingTask(token).Forget();
     }
     Task<> AlwaysTargetingTask(CancellationToken token) {
-        for (const Ref self(this); TargetingLocator; co_await Frame::Next(token))
+        for (; TargetingLocator; co_await Frame::Next(token))
             if (Target()) co_await Aim(ATTACK_TARGETING_TIME, AnimationCurve::Linear(), token);
     }
     Task<> Aim(float seconds, const AnimationCurve& curve, CancellationToken token) const {

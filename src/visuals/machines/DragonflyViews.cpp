@@ -154,7 +154,6 @@ private:
     }
 
     Task<> MakeShot() {
-        const Ref self(this);
         const Handle<BattleMapObject> target = Target();
         co_await Ramp(AttackTime, _attack.Restart({LifetimeToken()}), [&](float share) {
             if (AttackLocator) AttackLocator->SetLocalPosition({0, 0, AttackCurve.Evaluate(share)});
@@ -224,7 +223,6 @@ private:
     }
 
     Task<> MakeShot() {
-        const Ref self(this);
         StopAttackCts();
         const Handle<BattleMapObject> target = Target();
         if (!target || !TargetingLocator || !AttackLocator) co_return;

@@ -77,7 +77,6 @@ protected:
     }
 
     Task<> Fall(VfxInstantiateProperties pieces, const char* explosion, CancellationToken token) {
-        const Ref self(this);
         pieces.UseParentLayer = false;
         const Ref<VfxHolder> wreck = co_await pieces.CreateVFXHolderAsync(token);
         if (!wreck) co_return;
@@ -139,7 +138,6 @@ public:
 
 private:
     Task<> DestroyTask(CancellationToken token) override {
-        const Ref self(this);
         Explode("ImperatorPreExplosionAirVfx", ModelRootOf(*this), token);
         co_await WaitSeconds(0.5f, token);
         Explode("ImperatorExplosionAirVfx", ModelRootOf(*this), token);

@@ -73,7 +73,6 @@ void RavenViewController::StartAttackRepeatableEffectsImpl() {
 }
 
 Task<> RavenViewController::AttackTask(CancellationToken token) {
-    const Ref self(this);
     co_await WaitSeconds(ShotDelay, token);
     const Handle<BattleMapObject> target = Target();
     if (!target || target->IsDestroyed()) co_return;
@@ -105,7 +104,6 @@ void RavenViewController::OnDestroyImpl() { // It dies without the units' sound.
 }
 
 Task<> RavenViewController::DestroyTaskCts(CancellationToken token) {
-    const Ref self(this);
     const Vector3 object = _objectTransform->LocalPosition(), basic = _basicTransform->LocalPosition();
     co_await Ramp(Downfall, token, [&](float share) {
         _objectTransform->SetLocalPosition(AtHeight(object, object.y * (1 - share)));

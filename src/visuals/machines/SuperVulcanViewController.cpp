@@ -148,7 +148,6 @@ private:
     }
 
     Task<> AttackTask(CancellationToken token) {
-        const Ref self(this);
         static const int32_t reachId = Animator::Id("AttackDistanceCurve"), wobbleId = Animator::Id("AttackNoiseCurve");
         TelescopicPipeVfxPropHolder.CreateVfxAsyncAndForget(token, Owned(this, [this](Handle<SceneObject> effect) {
                                                                 auto* pipe =

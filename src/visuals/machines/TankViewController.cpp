@@ -73,7 +73,6 @@ public:
 
 private:
     Task<> StartDamageVfxTask(CancellationToken token) {
-        const Ref self(this);
         co_await WaitSeconds(DELAY_DAMAGE, token);
         if (!Target()) co_return;
         const Int2 cell = ParentLogicObj()->Position();

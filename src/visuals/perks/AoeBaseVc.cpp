@@ -29,7 +29,6 @@ void AoeBaseVc::OnDisable() {
 }
 
 Task<> AoeBaseVc::PlayAbilitySound(Timing timing, CancellationToken token) {
-    const Ref self(this);
     co_await WaitSeconds(timing.progressStartDelay, token);
     _loopSoundHelper.emplace(AbilitySoundName_Start, AbilitySoundName_Loop, AbilitySoundName_End, GetTransform(),
                              /*isForUI=*/false);
@@ -40,7 +39,6 @@ Task<> AoeBaseVc::PlayAbilitySound(Timing timing, CancellationToken token) {
 }
 
 Task<> AoeWithTimeoutProgressVc::ShowProgress(Timing timing, CancellationToken token) {
-    const Ref self(this);
     const auto show = [this](float share) {
         SetOnRenderer(ProgressRenderer, ShaderPropertyIDHolder::MaskTextureUV(), Vector4{1, 1, 0.5f - share, 0});
     };
@@ -82,7 +80,6 @@ void AoeWithTimeoutProgressCreatorVcBase::AfterInstantiateImpl(RefCounted* paren
 
 // The area outlives this view, but not the map.
 Task<> AoeWithTimeoutProgressCreatorVcBase::CreateArea(AoeParamsStruct params) {
-    const Ref self(this);
     const Handle<MapObject> perk = ParentLogicObj();
     Vector3 position = GetTransform().Position();
     const CancellationToken life = LifetimeToken();

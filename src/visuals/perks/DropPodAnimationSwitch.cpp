@@ -27,7 +27,6 @@ void DropPodAnimationSwitch::SwitchVisualGroupState(VisualGroupStateEnum state) 
 }
 
 Task<> DropPodAnimationSwitch::SelfDestroyAnimationTask(CancellationToken token) {
-    Ref self(this);
     co_await Frame::Delay(float(StartDestroyAnimationDelay) / 1000, TimeKind::Game, token);
     SwitchVisualGroupState(VisualGroupStateEnum::Destroy);
     _selfDestroy.End(token);

@@ -127,7 +127,6 @@ private:
     };
 
     Task<> ProjectileAnimatinTask(std::vector<Vector3> points, float perkLogicStartAtTime) {
-        const Ref self(this);
         StopProjectileAnimationTask();
         if (!GroundExplosionPS) co_return;
         const CancellationToken token = _projectileAnimationTaskCts.Restart({WorkToken()});
@@ -169,7 +168,6 @@ private:
     }
 
     Task<> PauseAndResumeCrackPsSimulationTask(float start, float stop) {
-        const Ref self(this);
         StopPauseAndResumeCrackPsSimulationTask();
         const CancellationToken token = _pauseAndResumeCrackPsSimulationTaskCts.Restart({WorkToken()});
         const float speed = GroundCrackPS->Main().SimulationSpeed;
@@ -252,7 +250,6 @@ private:
     }
 
     Task<> MakeBuff(AoeParamsStruct params, CancellationToken token) {
-        const Ref self(this);
         co_await Frame::Next(token);
         co_await WaitSeconds(params.createDelay, token);
         if (!Gathering()) co_return;
@@ -304,7 +301,6 @@ private:
     }
 
     Task<> RunTimer(Timing timing, CancellationToken token) {
-        const Ref self(this);
         Order("Action_Timer", -10, "DO_TIMER");
         Order("Action", 0, "DO");
         co_await WaitSeconds(timing.progressStartDelay, token);
@@ -360,7 +356,6 @@ private:
     }
 
     Task<> Pulse(Timing timing, CancellationToken token) {
-        const Ref self(this);
         Restart(Root);
         PlaySoundAt(timing.isDefender ? "hero_Pulsecore_ability_charge" : "hero_Pulsecore_ability_charge_voise",
                     GetTransform().Position());

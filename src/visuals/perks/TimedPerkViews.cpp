@@ -99,7 +99,6 @@ void BarrierAirStrikePerkViewController::PerkDeployed(int64_t time, const std::v
 }
 
 Task<> BarrierAirStrikePerkViewController::Strike(Vector3 place, float seconds, CancellationToken token) {
-    const Ref self(this);
     const float landsAt = Time::Now() + seconds;
     co_await WaitSeconds(seconds - float(_projectileStartOffsetInMS) * 0.001f, token);
     EmitAt(_projectilePS, place);

@@ -80,7 +80,6 @@ void VodedBuffRender::Dispose() {
 }
 
 Task<> VodedBuffRender::LoadParticleSystemTask() {
-    const Ref self(this);
     _particleSystemState = ParticleSystemState::LoadInProgress;
     const CancellationToken token = _loadParticlePrefabCts.Restart({_VodedLifetimeToken});
     const VfxInstantiateProperties effect{.Name = _particlePrefabName, .UseAutoDisable = false};
@@ -104,7 +103,6 @@ Task<> VodedBuffRender::LoadParticleSystemTask() {
 }
 
 Task<> VodedBuffRender::UpdateParticleSystemTask(CancellationToken token) {
-    const Ref self(this);
     _particleSystemState = ParticleSystemState::UpdateSystemInProgress;
     for (; _stasisBuffParticleSystem && !_stasisParticleHelperList.empty(); co_await Frame::Next(token)) Draw();
     ReleaseStasisBuffParticleSystem();

@@ -105,7 +105,6 @@ void BulletLife::MoveBullet() {
 }
 
 Task<> BulletLife::DestroyBullet() {
-    Ref self(this);
     _destroyed = true;
     if (auto* attacker = As<AttackerBattleMapObject>(_owner.Get()); attacker && _bullet)
         attacker->InstantiateDamageEffectAnyway(/*useInPos=*/true, _currentPosition, _targetTransform.Get(), false);

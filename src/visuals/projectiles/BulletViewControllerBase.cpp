@@ -51,7 +51,6 @@ Quaternion BulletViewControllerBase::MoveDirectionRotation(const Vector3& prevPo
 
 // Whoever cancels the token has released the bullet, or begun its next flight.
 Task<> BulletViewControllerBase::StartFlyAnimationTask(float flyTime, CancellationToken token) {
-    Ref self(this);
     const BulletMovementAlgorithmBase path = MakeBulletMovementAlgorithm();
     const Vector3 start = GetTransform().Position();
     Vector3 previous = start, target = _targetPositionProvider->GetTargetWorldSpacePos(start);

@@ -119,7 +119,6 @@ Task<> RocketBaseViewController::StartAttackTask(Ref<VfxHolder> self, std::share
 }
 
 Task<> RocketBaseViewController::Fly(std::shared_ptr<TargetPositionProvider> target, CancellationToken token) {
-    const Ref self(this);
     const RocketPropHolder& settings = *RocketPropertiesHolder;
     RocketHolder rocket(GetTransform().Position(), settings.RocketOffsetSpawn, LaunchPivot->Position(),
                         settings.PeriodPerlinNoiseX);
@@ -173,7 +172,6 @@ Task<> RocketChargeBaseViewController::StartAttackTask(Ref<VfxHolder> self,
 
 Task<> RocketChargeBaseViewController::Fly(int32_t index, float spawnDelay,
                                            std::shared_ptr<TargetPositionProvider> target, CancellationToken token) {
-    const Ref self(this);
     const RocketChargePropHolder& settings = *RocketChargePropertiesHolder;
     co_await WaitSeconds(spawnDelay, token);
     RocketPreLaunchEvent(index, settings.DelaySpawnRocket);
@@ -202,7 +200,6 @@ Task<> RocketChargeBaseViewController::Fly(int32_t index, float spawnDelay,
 }
 
 Task<> RocketChargeBaseViewController::UpdateParticlesTask(CancellationToken token) {
-    const Ref self(this);
     for (;; co_await Frame::Next(token, FramePhase::AfterUpdate)) {
         if (ShotStretchedReferencePS && RocketReferencePS) RocketReferencePS->SetParticles(_rocketParticleList);
         if (ShotStretchedReferencePS && JetReferencePS) JetReferencePS->SetParticles(_jetParticleList);
@@ -266,7 +263,6 @@ void HeroUnitBulletBaseViewController::StopAttackTask() {
 
 Task<> HeroUnitBulletBaseViewController::AttackTaskCts(CancellationToken in_token, Vector3 in_shotPosition,
                                                        float in_bulletOffsetSpeed) {
-    const Ref self(this);
     const CancellationToken token = _attackTask.Restart({in_token, DestroyToken()});
     if (!LocalBulletTr) co_return;
     LocalBulletTr->SetPosition(in_shotPosition);

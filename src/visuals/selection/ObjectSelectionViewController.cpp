@@ -103,7 +103,6 @@ std::vector<Vector3> ObjectSelectionVC_InnerMultipleHit::GenerateHitPoints(int32
 }
 
 Task<> ObjectSelectionVC_InnerMultipleHit::StartHitPointsUpdateLoop(CancellationToken token) {
-    Ref self(this);
     for (;;) {
         co_await Frame::Delay(WaitTimeBetweenUpdates, TimeKind::Game, token);
         co_await FadeHitPoints(1, 0, FadeOutDuration, token);

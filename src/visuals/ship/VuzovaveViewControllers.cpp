@@ -18,7 +18,6 @@ public:
     std::string FlightEnvironmentPrefabName;
 
     Task<> SetupShipBuilder(int32_t shipLevelIndex, CancellationToken cancellation) override {
-        const Ref self(this);
         Camera* camera = StaticDependenciesHolder::GameCamera->MainCamera();
         co_await TakeEnvironment(camera, Layers::Index("Default"),
                                  {.shipLvlIndex = shipLevelIndex, .enableEngineC = true, .enableLens = true},
@@ -28,7 +27,6 @@ public:
 
     Task<> SetupShipBlurScreen(bool longTrail, int32_t layer, int32_t shipLevelIndex, bool blurScreen,
                                CancellationToken cancellation) override {
-        const Ref self(this);
         if (blurScreen)
             SetVuzovaveToWaitState();
         else
@@ -128,7 +126,6 @@ public:
 
 private:
     Task<> PlaybackAnimationsTask(CancellationToken token) {
-        const Ref self(this);
         while (!FlashTransforms.empty()) {
             co_await WaitSeconds(Random::Range(DELAY_PLAYBACK_FLASH_VFX_MIN, DELAY_PLAYBACK_FLASH_VFX_MAX), token);
             MakeVfx(FlashVfxPropHolder, FlashTransforms[Random::Range(0, int32_t(FlashTransforms.size()))],
@@ -179,7 +176,6 @@ private:
     void ClearUpdateLightningIdleTask() { _lightningIdleTaskCts.Cancel(); }
 
     Task<> StartUpdateLightningIdleTask(CancellationToken parent) {
-        const Ref self(this);
         const CancellationToken token = _lightningIdleTaskCts.Restart({parent, DestroyToken()});
         const auto pairs = int32_t(std::min(LightningTransforms.size(), LightningTargetTransforms.size()));
         for (; pairs > 0; co_await Frame::Next(token)) {

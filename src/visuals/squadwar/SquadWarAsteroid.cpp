@@ -56,7 +56,6 @@ AsteroidViewController* SquadWarAsteroid::ViewController() const {
 
 // A member's asteroid is always turned the same way.
 Task<> SquadWarAsteroid::Instantiate(CancellationToken token) {
-    const Ref self(this);
     const auto angle = static_cast<float>(static_cast<uint32_t>(Strings::Hash(Uid())) % 360);
     const Handle<SceneObject> object = co_await ObjectsPool::instance().request_obj_instance_async(
         _asteroidCode, "", _position, FromEuler({0, angle, 0}), ObjectPrefabType::Asteroid, token);

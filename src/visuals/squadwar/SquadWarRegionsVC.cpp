@@ -170,7 +170,6 @@ public:
 
     Task<> MakeSingleSliceFedeoutAnimation(CancellationToken token, Handle<SquadWarRegionsVcPropHolder> holder) {
         static const int32_t SLICE_VALUE_PROP_ID = Shader::PropertyId("_SliceValue");
-        const Ref self(this);
         const Handle<Renderer> slice = _sliceElementHelper.GetRenderer();
         if (!slice) co_return;
         if (!holder || !holder->SliceMat || holder->SliceValueCurve.IsEmpty() ||
@@ -397,7 +396,6 @@ void SquadWarRegionsVC::SetWaveValueToRegions(float value) const {
 }
 
 Task<> SquadWarRegionsVC::PeriodicWaveTask() {
-    const Ref self(this);
     ClearPeriodicWaveTask();
     const CancellationToken token = _periodicWaveTaskCts.Restart({DestroyToken()});
     for (; Holder; co_await Frame::Next(token)) {

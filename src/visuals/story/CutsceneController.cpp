@@ -69,7 +69,6 @@ static void Tell(bool isPlaying) {
 }
 
 Task<> CutsceneController::Initialize() {
-    Ref self(this);
     const Value store = ReadLinks();
     co_await NextStep();
     co_await PlaceActors();

@@ -34,7 +34,6 @@ void UIAvatarViewController::PlayAnimationState(std::string_view stateName, bool
 }
 
 Task<> UIAvatarViewController::WaitForSpecialIdle() {
-    Ref self(this);
     co_await Frame::Delay(Random::Range(StartSpecialIdleAnimationTime.x, StartSpecialIdleAnimationTime.y),
                           TimeKind::Real, _specialIdle.Restart({DestroyToken()}));
     const std::vector<std::string>& names = SpecialIdleAnimationsStateName;
@@ -47,7 +46,6 @@ void UIAvatarCreatorViewController::AfterInstantiateImpl(RefCounted* parentLogic
 }
 
 Task<> UIAvatarCreatorViewController::InstantiateAvatarAsync(CancellationToken token) {
-    Ref self(this);
     ObjectsPool& pool = ObjectsPool::instance();
     const Handle<SceneObject> avatar =
         co_await pool.request_obj_instance_async(AvatarPrefabName, "1", {}, {}, AvatarPrefabType, token);

@@ -116,7 +116,6 @@ private:
     }
 
     Task<> WaitScaleBladeJob(bool turnOn, CancellationToken token) {
-        const Ref self(this);
         if (!turnOn) co_await WaitSeconds(PropHolder->BladeTurnOffScaleDelay, token);
         PlayBladeSound(turnOn);
         for (BladeAnimationHelper& blade : _blades) blade.StartMove(turnOn, PropHolder->BladeScaleTimeLenght);
@@ -127,7 +126,6 @@ private:
     }
 
     Task<> StartSpecialIdleAnimation() { // On a card it repeats, and is heard.
-        const Ref self(this);
         const CancellationToken token = m_bladesIdleScaleJob.Restart({DestroyToken()});
         ResetBlades();
         const float length = PropHolder && RootAnimation && RootAnimation->Clip() ? RootAnimation->Clip()->Length() : 0;

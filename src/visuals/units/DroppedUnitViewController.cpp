@@ -19,7 +19,6 @@ Transform* DroppedUnitViewController::FallingPart() const {
 }
 
 Task<> DroppedUnitViewController::Drop(int32_t fallingClip, int32_t landingClip, float secondsToStand) {
-    const Ref self(this);
     const CancellationToken token = LifetimeToken();
     const Handle<Transform> body = FallingPart();
     if (GuiNow() || !AnimatorVC || !DeployFallVfxPropHolder || !body) co_return;

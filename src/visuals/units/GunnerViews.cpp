@@ -114,7 +114,6 @@ public:
 private:
     Task<> JetsTask(CancellationToken token) {
         static const int32_t JETS_CURVE_PROP_ID = Animator::Id("JetsCurve");
-        const Ref self(this);
         HoldVfx(VfxOn(JetsVfxPropHolder->Desc, &GetTransform(), *this), token, _jetsVfxHolder,
                 Owned(this, [this](Handle<SceneObject>) {
                     HangFlames(JetBoneLeft.Get(), JetBoneRight.Get());
@@ -182,7 +181,6 @@ public:
 
 private:
     Task<> GunBurst(Handle<Transform> hand, CancellationToken token) {
-        const Ref self(this);
         float toFlash = Random::Range(0.0f, Holder->NextShootPeriod),
               toTracer = Random::Range(0.0f, Holder->NextTrailShootPeriod);
         bool isTracerDue = false;

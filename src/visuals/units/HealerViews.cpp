@@ -134,7 +134,6 @@ public:
 
 private:
     Task<> DestroyTask(CancellationToken token) {
-        const Ref self(this);
         SetScale(DestroyBodyScaleTr, Uniform(0.001f));
         MakeVfx(SecondStageDeathExplosion, DestroyBodyScaleTr, nullptr, token);
         HoldVfx(VfxOn(DestroyDownPartVfxPropHolder->Desc, DestroyDownPartTr, *this), token, _destroyDownVfxHolder);

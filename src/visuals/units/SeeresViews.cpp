@@ -61,7 +61,6 @@ public:
 private:
     virtual std::string BulletPrefabName() const { return "Seeres-ShotVfx"; }
     Task<> KeepOrb(CancellationToken token) {
-        const Ref self(this);
         const auto& [orb, hand] = GuiNow() ? OrbIdleEffectVfx_UI : OrbIdleEffectVfx;
         if (!orb) co_return;
         HoldVfx(VfxOn(orb->Desc, hand, *this), token, _orbIdleVfxHolder);
@@ -170,7 +169,7 @@ public:
 
 private:
     Task<> FlyAnimateTask(CancellationToken token) {
-        for (const Ref self(this);; co_await Frame::Next(token)) {
+        for (;; co_await Frame::Next(token)) {
             const Vector3 from = TargetingLocator->LocalPosition(), to = Random::InsideUnitSphere() * FLY_IN_RADIUS;
             co_await Ramp(FLY_RANDOM_TIMELENGHT, token, [&](float share) {
                 SetPlace(TargetingLocator, Lerp(from, to, FlyRandomCurve.Evaluate(share)));

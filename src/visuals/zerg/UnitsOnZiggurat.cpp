@@ -41,7 +41,6 @@ void UnitLifeControllerOnZiggurat_Sacrifice::Release() {
 }
 
 Task<> UnitLifeControllerOnZiggurat_Sacrifice::Fear(CancellationToken token) {
-    const Ref self(this);
     const auto played = co_await PlayStandartAnimationProcess(FEAR, /*instantly=*/true, token);
     if (played == ProcessCompliteState::CanceledByOtherReason && !token.IsCancelled())
         IdleProcess(/*firstAnimationPlayInstantly=*/true, token).Forget();
@@ -101,7 +100,6 @@ Task<> UnitLifeControllerOnZiggurat_Zerg::MoveToPointAndRotate(Vector3 moveToPoi
 
 Task<> UnitLifeControllerOnZiggurat_Zerg::MoveToCenterAndIdle(Vector3 moveToPoint, Vector3 targetToPoint,
                                                               CancellationToken parentToken) {
-    const Ref self(this);
     const CancellationToken token = RecreateActiveProcess(parentToken);
     co_await MoveToPointAndRotate(moveToPoint, targetToPoint, token);
     if (!token.IsCancelled()) IdleProcess(/*firstAnimationPlayInstantly=*/false, token).Forget();
@@ -111,7 +109,6 @@ Task<> UnitLifeControllerOnZiggurat_Zerg::MoveToPointAndAttack(Vector3 moveToPoi
                                                                Callback<void()> onStartAttackAction,
                                                                Callback<void(ZergHuntResultType)> onHuntCompliteAction,
                                                                CancellationToken parentToken) {
-    const Ref self(this);
     const CancellationToken token = RecreateActiveProcess(parentToken);
     co_await MoveToPointAndRotate(moveToPoint, targetToPoint, token);
     if (token.IsCancelled()) co_return;
@@ -124,7 +121,6 @@ Task<> UnitLifeControllerOnZiggurat_Zerg::MoveToPointAndAttack(Vector3 moveToPoi
 
 Task<> UnitLifeControllerOnZiggurat_Zerg::StartWaitAttackCulmination(Callback<void()> onStartAttackAction,
                                                                      CancellationToken lifetimeToken) {
-    const Ref self(this);
     constexpr int32_t timeoutMs = 3000;
     _waitAttackCulmination = true;
     for (float waited = 0; _waitAttackCulmination && waited * 1000 < timeoutMs; waited += Time::Delta())

@@ -51,7 +51,6 @@ Task<Handle<SceneObject>> IncubatorViewController::Place(std::string_view path, 
 }
 
 Task<> IncubatorViewController::LoadIncubatorGroupParts(CancellationToken token) {
-    const Ref self(this);
     for (int32_t k = 1; k <= _incubatorGroupCount; ++k) {
         const Handle<Transform> group = GetTransform().FindBelow(Format("GroupTr_{0}", k));
         if (!group) continue;
@@ -222,7 +221,6 @@ private:
     void StopStartSpecialIdleAnimationTask() { _cts.Cancel(); }
 
     Task<> Idle(ContainerDesc container, CancellationToken token) {
-        const Ref self(this);
         for (;; co_await Frame::Next(token)) {
             co_await WaitSeconds(Vector2ExtensionMethods::GetRandomInRange(WaitToSpecialIdleAnimationRange), token);
             container.PlaySpecialIdleAnimation();

@@ -56,7 +56,6 @@ void AssetOperation::Release() {
 }
 
 Task<> AssetOperation::Ended(CancellationToken token) const {
-    const Ref<const AssetOperation> self(this);
     if (Status == LoadStatus::None && !IsReleased) co_await _ended.Awaited().With(token);
     if (Error) std::rethrow_exception(Error);
 }

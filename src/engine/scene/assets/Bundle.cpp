@@ -26,7 +26,6 @@ BundleLoad::BundleLoad() = default;
 BundleLoad::~BundleLoad() = default;
 
 Task<Handle<Bundle>> BundleLoad::Wait() {
-    const Ref<BundleLoad> self(this);
     if (!_isDone) co_await _ended.Awaited();
     co_return _result;
 }

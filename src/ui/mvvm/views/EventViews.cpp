@@ -90,13 +90,11 @@ void MicroPassButtonsScrollView::PlaceFrame(float x) {
 }
 
 Task<> MicroPassButtonsScrollView::SelectButtonWithDelay(Handle<RectTransform> target, CancellationToken token) {
-    const Ref self(this);
     co_await Frame::Next(token);
     if (selectedButtonFrame && target) PlaceFrame(target->Position().x);
 }
 
 Task<> MicroPassButtonsScrollView::MoveToTarget(Handle<RectTransform> target, CancellationToken token) {
-    const Ref self(this);
     const float length = std::max(duration, 1.0f);
     co_await Frame::Next(token);
     for (float elapsed = 0, share = 0; share < 1;) {

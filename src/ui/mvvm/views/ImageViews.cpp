@@ -73,7 +73,6 @@ void LoadTexture2dView::Show(RawImage&, const PictureByUrl& value) {
 }
 
 Task<> LoadTexture2dView::Load(PictureByUrl value, CancellationToken token) {
-    const Ref self(this);
     const std::string url = value->Value;
     TextureDownloadHelper* helper = StaticDependenciesHolder::TextureDownloadHelper.Get();
     if (!GetPart() || url.empty() || !helper) co_return;
@@ -125,7 +124,6 @@ void AdjustablLoadTexture2dView::Show(RawImage&, const PictureByUrl& value) {
 }
 
 Task<> AdjustablLoadTexture2dView::Load(PictureByUrl value, CancellationToken token) {
-    const Ref self(this);
     const std::string url = value->Value;
     TextureDownloadManager* manager = StaticDependenciesHolder::TextureDownloadManager.Get();
     if (!manager) co_return value->Callback(false);

@@ -84,20 +84,17 @@ void Renderer3dByInfoSetupDataView::Answer(const InfoCardModel& value) {
 }
 
 Task<> Renderer3dByInfoSetupDataView::ShowByPath(InfoCardModel value, std::string path, Callback<void(bool)> cb) {
-    const Ref self(this);
     co_await FormUtility::SetModelToRendererAsync(renderer, path, DestroyToken(), cb);
     Answer(value);
 }
 
 Task<> Renderer3dByInfoSetupDataView::ShowByCode(InfoCardModel value, std::string code, InfoSetupData data) {
-    const Ref self(this);
     const bool hasSkin = !data.IgnoreHeroSkinSetup && co_await SetHeroSkinModelToRenderer(data);
     if (!hasSkin) co_await FormUtility::SetModelToRenderer(renderer, code, data);
     Answer(value);
 }
 
 Task<bool> Renderer3dByInfoSetupDataView::SetHeroSkinModelToRenderer(InfoSetupData data) {
-    const Ref self(this);
     std::string code;
     if (!InfoUpgradeSetupHelper::GetSkinCode(data.Setup.get(), data.SelectedObject.get(), code, data.SkinClassId))
         co_return false;
@@ -119,7 +116,6 @@ void Renderer3dView::Answer(const AvatarModel& value, bool isShown) {
 }
 
 Task<> Renderer3dView::UpdateAvatar(AvatarModel value) {
-    const Ref self(this);
     if (!value || !_renderer) co_return;
     const std::string id = value->Value1;
     const int32_t request = _renderer->BeginModelRequest();
@@ -161,7 +157,6 @@ void ShopItemIconRenderer3dView::Show(UIRenderer3D&, const Ref<Data>& value) {
 }
 
 Task<> ShopItemIconRenderer3dView::SetupRenderer(Ref<Data> value, CancellationToken token) {
-    const Ref self(this);
     const ShownModel model = co_await StaticDependenciesHolder::ShopItemIconCollection->LoadAsync(
         std::to_string(value->Code), value->Category, "1", token);
     if (!model) co_return value->Callback(false);

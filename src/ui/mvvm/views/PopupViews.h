@@ -16,7 +16,6 @@ public:
     }
     void ReleaseCancellationTokenSource() { _run.Cancel(); }
     Task<> ControlPopupAsync(Ref<Record> data, CancellationToken token) {
-        const Ref self(this);
         if (!data || !popupWidget) co_return;
         if (!data->Show) {
             if (popupWidget->IsShown()) popupWidget->Hide();

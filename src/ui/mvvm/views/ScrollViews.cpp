@@ -238,7 +238,6 @@ bool ScrollItemsView::HasContentOverSize() const {
 }
 
 Task<> ScrollItemsView::CheckContentSize(CancellationToken token) {
-    Ref self(this);
     co_await Frame::Next(token);
     const bool isOver = HasContentOverSize();
     for (const Handle<SceneObject>& element : overSizeElements)
@@ -270,7 +269,6 @@ void ScrollItemsView::ScrollTo(const Ref<IScrollItemData>& target, bool instantl
 }
 
 Task<> ScrollItemsView::ScrollLater(Ref<IScrollItemData> target, bool instantly, CancellationToken token) {
-    Ref self(this);
     // New items have their places only by then.
     co_await Frame::Next(token);
     const UIScrollItem* item = GetItemByData(target.get());
