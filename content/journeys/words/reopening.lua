@@ -1,6 +1,6 @@
 -- In a busy world a player closes each kind of window once, after something has happened below it, and opens it again.
--- It must say what it said before, word for word: no window may be older than the world. Only what runs by the second
--- may differ. A journey that can't do without its first window says so, with the reason:
+-- It must say what it said before, word for word: no window may be older than the world. Only what runs by the clock may
+-- differ. A journey that can't do without its first window says so, with the reason:
 -- "-- cannot bear reopening: the outcome is announced each time".
 
 local a_second = 30 -- frames
@@ -56,13 +56,33 @@ local function listed(all)
     return table.concat(found, ", "), #found
 end
 
+-- "9h 59m ago" has become "10h ago" a little later.
+local function without_time(words)
+    local seconds, units = 0, { d = 86400, h = 3600, m = 60, s = 1 }
+    local rest = words:gsub("(%d+)([dhms])%f[%A]%s*", function(count, unit)
+        seconds = seconds + count * units[unit]
+        return ""
+    end)
+    return rest, seconds
+end
+
+local function says_again(all, words)
+    local rest, seconds = without_time(words)
+    for other in pairs(all) do
+        local other_rest, other_seconds = without_time(other)
+        local is_later = other_seconds * seconds > 0 and math.abs(other_seconds - seconds) <= 120
+        if other == words or other_rest == rest and is_later then return true end
+    end
+    return false
+end
+
 -- What ran before says many things. The rest has to say one of them again.
 local function differences(before, after)
     local found, nothing = {}, { [""] = true }
     local function compare(place)
         local old, new = before[place] or nothing, after[place] or nothing
         local words, count = listed(old)
-        if count > 1 or new[next(old)] then return end
+        if count > 1 or says_again(new, next(old)) then return end
         table.insert(found, ("%s said %s, and says %s"):format(place, words, (listed(new))))
     end
     for place in pairs(before) do compare(place) end
