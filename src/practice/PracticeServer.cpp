@@ -59,6 +59,11 @@ PracticeServer::PracticeServer(PracticeSettings& settings, const std::string& da
     _web->SetGuard([=](const WebQuestion& question) {
         return !question.Path.starts_with("/practice/") || (servesJourneys && JourneyDoor::HasKey(question));
     });
+    // Clients that know the ports may ask before the start. They wait for it.
+    _calls->OnUnary("/IAccountService/SignInAsync",
+                    [this](Bytes request, const CallHeaders&) { return SignIn(std::move(request)); });
+    _calls->OnStream(std::string(GameHubClient::Path), [this](DuplexCall call) { return Connect(std::move(call)); });
+    _web->On("/", [this](WebQuestion question) { return AnswerUnknown(std::move(question)); });
     settings.SetAddresses(_web->Port(), _calls->Port());
 }
 
@@ -72,10 +77,6 @@ Task<> PracticeServer::Start() {
     _game = _makeGame();
     _game->FollowsClients = _servesJourneys;
     _hub = New<PracticeHub>(*_game);
-    _calls->OnUnary("/IAccountService/SignInAsync",
-                    [this](Bytes request, const CallHeaders&) { return SignIn(std::move(request)); });
-    _calls->OnStream(std::string(GameHubClient::Path), [this](DuplexCall call) { return Connect(std::move(call)); });
-    _web->On("/", [this](WebQuestion question) { return AnswerUnknown(std::move(question)); });
     _web->On("/configs/", [this](WebQuestion question) { return Download(std::move(question)); });
     _web->On("/assets/", [this](WebQuestion question) { return DownloadAsset(std::move(question)); });
     _web->On("/stats", [this](WebQuestion question) { return TakeStatistics(std::move(question)); });

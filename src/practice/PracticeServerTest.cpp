@@ -26,10 +26,13 @@ protected:
     PracticeServerTest() { Start(); }
     ~PracticeServerTest() override { std::filesystem::remove_all(folder); }
 
-    void Start(bool servesJourneys = false) {
+    void Open(bool servesJourneys) {
         settings.emplace(folder + "/settings.json");
         server =
             std::make_unique<PracticeServer>(*settings, folder, Application::StreamingFolder(), "camp", servesJourneys);
+    }
+    void Start(bool servesJourneys = false) {
+        Open(servesJourneys);
         frames.Await(server->Start());
     }
     static std::string Command(int32_t counter, std::string_view cmd, std::string_view changes, int32_t object = 2,
@@ -149,6 +152,18 @@ TEST_F(PracticeServerTest, OnlyJourneysWithTheKeyCommandTheServer) {
     Start(/*servesJourneys=*/true);
     EXPECT_EQ(answerTo(withoutKey()), 403);
     EXPECT_EQ(answerTo(JourneyDoor::Request("POST", "/practice/clock")), 200);
+}
+
+TEST_F(PracticeServerTest, WhoAsksBeforeTheStartWaitsForIt) {
+    server = nullptr;
+    Open(/*servesJourneys=*/true);
+    WebRequest request = JourneyDoor::Request("POST", "/practice/clock");
+    request.SetBody({'9', '9'});
+    const Task<> answered = request.Send();
+    EXPECT_FALSE(frames.Until([&] { return !answered.IsPending(); }, 0.5));
+    frames.Await(server->Start());
+    frames.Await(answered);
+    EXPECT_EQ(request.ResponseCode(), 200);
 }
 
 // The events of a week have dates of their own, and with them the rules change at midnight on Sunday.
