@@ -25,6 +25,7 @@ bool MessageFormNotification::CanShow() {
 }
 
 Task<> MessageFormNotification::Show(Ref<ToolBase>, CancellationToken token) {
+    _isWaiting = false;
     return _formMessages->ShowNotification(_data, std::move(token));
 }
 

@@ -14,12 +14,14 @@ public:
     ~MessageFormNotification() override;
     bool CanShow() override;
     Task<> Show(Ref<ToolBase> parentTool, CancellationToken token) override;
+    bool IsWaiting() const { return _isWaiting; }
 
 private:
     Handle<UIFormMessages> _formMessages;
     InboxItemNotificationData _data;
     InboxHelper& _inboxHelper;
     bool _isInInbox; // Some news are only told.
+    bool _isWaiting = true;
 };
 
 } // namespace orvanta

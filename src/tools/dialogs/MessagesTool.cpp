@@ -154,17 +154,20 @@ void MessagesTool::OnInboxMessageAdded() {
 
 void MessagesTool::AddInboxMessageNotification(InboxItemNotificationData data) {
     UIFormMessages* form = GetForm<UIFormMessages>();
-    if (!form || !data.Message || !_plannedInboxMessages.insert(data.Message->GetIdWithGoods()).second) return;
+    const int32_t id = data.Message ? data.Message->GetIdWithGoods() : 0;
+    if (!form || !data.Message || _plannedInboxMessages.contains(id)) return;
     if (_abTests.HasKey("always_dark_top_style")) {
         data.PositionType = InboxMessagePositionType::Top;
         data.Style = InboxMessageStyle::Dark;
     }
-    ProjectExtentions::AddNotification(_appViews.Get().GetCurrentMapView(),
-                                       New<MessageFormNotification>(*form, std::move(data), _inboxHelper));
+    const auto notice = New<MessageFormNotification>(*form, std::move(data), _inboxHelper);
+    _plannedInboxMessages.emplace(id, notice);
+    ProjectExtentions::AddNotification(_appViews.Get().GetCurrentMapView(), notice);
 }
 
+// Those that still wait do so in the next home base, too.
 void MessagesTool::ResetPlannedToShowInboxNotifications() {
-    _plannedInboxMessages.clear();
+    std::erase_if(_plannedInboxMessages, [](const auto& one) { return !one.second || !one.second->IsWaiting(); });
 }
 
 void MessagesTool::ResetInboxNotifications() {

@@ -16,6 +16,7 @@ class HalvexConnectionStateChangedSignal;
 class InboxHelper;
 class Job;
 class LibModel;
+class MessageFormNotification;
 class Routine;
 class SignalBus;
 class UIFormMessages;
@@ -75,7 +76,7 @@ private:
     EngineerToolFactory& _engineerTools;
     AbTestHelper& _abTests;
     Ref<Job> _connectionLostJob;
-    std::set<int32_t> _plannedInboxMessages; // ids
+    std::map<int32_t, Handle<MessageFormNotification>> _plannedInboxMessages; // by id
     bool _wasBreakAdvised = false;
 };
 

@@ -255,7 +255,10 @@ TEST_F(PopupToolsTest, NewsOfTheInboxAreAnnouncedOnce) {
     message->text = "Come to the gate";
     message->type = InboxMessageType::MessageFromSquad;
     message->squad_badge = Badge::GetDefaultBage();
-    for (int32_t i = 0; i < 2; ++i) tool->AddInboxMessageNotification({message});
+    for (int32_t i = 0; i < 3; ++i) {
+        tool->AddInboxMessageNotification({message});
+        if (i == 1) tool->ResetPlannedToShowInboxNotifications(); // The player leaves the base, and comes back.
+    }
     // The notification waits until the base can show it.
     ASSERT_EQ(MainBuilderTool::Notifications.size(), 1u);
     const Task<> shown = MainBuilderTool::Notifications.front()->Show(tool, {});
@@ -271,6 +274,9 @@ TEST_F(PopupToolsTest, NewsOfTheInboxAreAnnouncedOnce) {
     Frames(30, 0.1f);
     EXPECT_FALSE(shown.IsPending());
     EXPECT_FALSE(SceneObject::FindComponent<UINewItemNotification>(Search::WithInactive));
+    tool->ResetPlannedToShowInboxNotifications();
+    tool->AddInboxMessageNotification({message});
+    EXPECT_EQ(MainBuilderTool::Notifications.size(), 2u); // It has happened again.
     MainBuilderTool::Notifications.clear();
     tool->Destroy(false);
     Holder::InboxHelper.Clear();

@@ -104,35 +104,33 @@ void MainBuilderTool::Destroy(bool stopAllJobs) {
 
 // ---- Notifications
 
-static bool IsSameClass(const INotification& one, const INotification& other) {
-    return typeid(one) == typeid(other);
-}
-
 void MainBuilderTool::QueueFirstNotifications() {
-    const std::vector<Ref<INotification>> waiting = std::exchange(Notifications, {});
     // Who sees that goods are missing is told why before the news of an absence have had their turn, one by one.
-    SetLastNotification(New<LastAttacksFormNotification>(*_libModel));
-    for (const Ref<INotification>& notice : waiting) SetLastNotification(notice);
-    const auto queue = [&](const Ref<INotification>& first) { // Those of a hurried visit still wait.
-        const auto isSame = [&](const Ref<INotification>& one) { return IsSameClass(*one, *first); };
-        if (std::ranges::none_of(waiting, isSame)) SetLastNotification(first);
-    };
-    queue(New<PresaleMicroPassNotification>(*_microPassHelper));
-    queue(New<OffersFormNotification>(*_offersHelper, *_libModel));
-    queue(New<WhatsNewFormNotification>(*_whatsNewHelper));
-    AppOnTutorialCompleted();
-    QueueSkinDemoExpired(/*restartOnCancel=*/false);
-    queue(New<ZergStoryNotification>(*_ruzozHelper));
-}
+    std::vector<Ref<INotification>> first{
+        New<LastAttacksFormNotification>(*_libModel), New<PresaleMicroPassNotification>(*_microPassHelper),
+        New<OffersFormNotification>(*_offersHelper, *_libModel), New<WhatsNewFormNotification>(*_whatsNewHelper),
+        _privacyPolicyHelper->AsNotification()};
+    if (Home()->DemoExpiredSkinId) first.push_back(MakeSkinDemoExpired());
+    first.push_back(New<ZergStoryNotification>(*_ruzozHelper));
 
-void MainBuilderTool::QueueSkinDemoExpired(bool restartOnCancel) {
-    SetLastNotification(
-        New<SkinDemoExpiredNotification>(Home()->DemoExpiredSkinId.value_or(""), restartOnCancel, *_landSkinsHelper));
+    // Of these, a hurried visit has left its own. All would gather from visit to visit.
+    std::vector<Ref<INotification>> waiting = std::exchange(Notifications, {});
+    std::erase_if(waiting, [&](const Ref<INotification>& old) {
+        return std::ranges::any_of(first, [&](const auto& one) { return typeid(*one) == typeid(*old); });
+    });
+    first.insert(first.begin() + 1, waiting.begin(), waiting.end());
+    for (const Ref<INotification>& notice : first) SetLastNotification(notice);
 }
 
 // The land goes only with the restart that follows, so the player may look at it until he has read of its end.
+Ref<INotification> MainBuilderTool::MakeSkinDemoExpired() {
+    const bool isStillThere = _landSkinsHelper->DemoExpired(_libModel->world.get());
+    return New<SkinDemoExpiredNotification>(Home()->DemoExpiredSkinId.value_or(""), /*restartOnCancel=*/isStillThere,
+                                            *_landSkinsHelper);
+}
+
 void MainBuilderTool::LandSkinDemoTimeOutSignalHandler() {
-    if (Home()->NoteExpiredLand()) QueueSkinDemoExpired(/*restartOnCancel=*/true);
+    if (Home()->NoteExpiredLand()) SetLastNotification(MakeSkinDemoExpired());
 }
 
 void MainBuilderTool::AppOnTutorialCompleted() {

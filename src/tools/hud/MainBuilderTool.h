@@ -234,7 +234,7 @@ private:
     void Open(Ref<ToolBase> child) { AddChildTool(std::move(child)).Forget(); }
     void OpenAbove(Ref<ToolBase> window); // all that is open
     void QueueFirstNotifications();
-    void QueueSkinDemoExpired(bool restartOnCancel);
+    Ref<INotification> MakeSkinDemoExpired();
     void AppOnTutorialCompleted();
     void OnGameCameraSwitchCameraSignalHandler(const GameCameraSwitchCameraSignal& signal);
     void Listen(bool listen) override;
