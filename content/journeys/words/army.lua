@@ -2,7 +2,7 @@
 
 function has(resource) return world("user", "resources", resource) end
 
-function wait_until_closed(name) wait_until(name .. " has gone", function() return not sees(name) end, 5) end
+function wait_until_closed(name) wait_until(name .. " has gone", function() return not sees(name) end, 10) end
 
 function join_first_squad() -- of those in the list
     tap("UIFormSearchJoinCreateSquad/=View squad")
