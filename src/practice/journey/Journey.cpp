@@ -45,6 +45,7 @@
 #include "practice/journey/JourneyDoor.h"
 #include "practice/journey/JourneyWatch.h"
 #include "practice/journey/JourneyWords.h"
+#include "scripting/lua/LuaHelper.h"
 #include "sync/commands/BasicAction.h"
 #include "sync/queue/SyncQueue.h"
 #include "sync/records/ChatMessage.h"
@@ -298,8 +299,9 @@ void Journey::AddSessions() {
     script.SetFunction("come_back", [] { Application::Pause(false); });
     script.SetFunction("kill", [] { ::kill(getpid(), SIGKILL); });
     script.SetFunction("forget_log", [] { LogManager::GetLoggerFactory().RemoveSink(LogManager::LogHolder()); });
-    // It counts those that are in use.
+    // It counts those that are in use. The garbage of the game's scripts comes and goes by hundreds of them.
     script.SetFunction("kilobytes", [] {
+        Holder::LuaHelper->CallFunctionInternal("collectgarbage", {});
         const struct mallinfo2 memory = mallinfo2();
         return static_cast<int32_t>((memory.uordblks + memory.hblkhd) / 1024);
     });

@@ -21,7 +21,9 @@ public:
     // While a form that lacks its picture still moves, the player touches nothing.
     bool AwaitsPictures() const;
 
-    void Announce(std::string words) { _announced.push_back(std::move(words)); } // Findings with them are expected.
+    void Announce(std::string words) { // Findings with them are expected.
+        if (std::ranges::count(_announced, words) == 0) _announced.push_back(std::move(words));
+    }
     void OnlyList(std::string words) { _onlyListed.push_back(std::move(words)); }
     void ForgetKnownLacks() { _onlyListed.clear(); }
     std::vector<std::string> Faults() const { return Findings(/*listed=*/false); }
