@@ -56,11 +56,11 @@ local function listed(all)
     return table.concat(found, ", "), #found
 end
 
--- "9h 59m ago" has become "10h ago" a little later.
+-- "9h 59m ago" has become "10h ago" a little later, and "just now" "1m ago".
 local function without_time(words)
-    local seconds, units = 0, { d = 86400, h = 3600, m = 60, s = 1 }
-    local rest = words:gsub("(%d+)([dhms])%f[%A]%s*", function(count, unit)
-        seconds = seconds + count * units[unit]
+    local seconds, units = nil, { d = 86400, h = 3600, m = 60, s = 1 }
+    local rest = words:gsub("just now", "0s ago"):gsub("(%d+)([dhms])%f[%A]%s*", function(count, unit)
+        seconds = (seconds or 0) + count * units[unit]
         return ""
     end)
     return rest, seconds
@@ -70,7 +70,7 @@ local function says_again(all, words)
     local rest, seconds = without_time(words)
     for other in pairs(all) do
         local other_rest, other_seconds = without_time(other)
-        local is_later = other_seconds * seconds > 0 and math.abs(other_seconds - seconds) <= 120
+        local is_later = seconds and other_seconds and math.abs(other_seconds - seconds) <= 120
         if other == words or other_rest == rest and is_later then return true end
     end
     return false
