@@ -31,9 +31,9 @@ local function ranking()
     settle()
     return rows
 end
-be_away(48 * 3600)
+be_away(49 * 3600) -- The ranking shows who has risen within an hour.
 wait_for_map()
 local ended = ranking()
-be_away(2 * 3600)
+be_away(3600)
 wait_for_map()
 expect("the ranking of the last season", ranking(), ended)
