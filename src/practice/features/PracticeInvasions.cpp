@@ -32,14 +32,19 @@ public:
         Plan();
         _game.OnRequest([this](PracticeExchange& exchange) { CountStars(exchange.Player); });
         _game.OnAnswer([this](PracticeExchange& exchange) {
-            if (exchange.NeedsWorld) PayLate(exchange.Player); // All of his battles have been reckoned by now.
+            if (!exchange.NeedsWorld) return;
+            CountStars(exchange.Player); // All of his battles have been reckoned by now.
+            PayLate(exchange.Player);
         });
     }
 
 private:
     static constexpr const char* end = "an invasion's trophy"; // in the agenda, with the invasion's start
-    // of what a player keeps: the stars of his squad at the end, without those that he may still have won
+    // of what a player keeps: the stars of the others in his squad at the end, and those of his own that were paid. A
+    // battle that was cut off may bring more.
     static std::string LateKey(const std::string& campaign) { return "late_trophy_" + campaign; }
+    static std::string PaidKey(const std::string& campaign) { return "paid_trophy_" + campaign; }
+    static constexpr int32_t none = -1; // The trophy's first level takes no star at all.
     int32_t Now() const { return static_cast<int32_t>(_game.NowMilliseconds() / 1000); }
     const Dictionary* Section(std::string_view name) const { return (*_game.Content().Config())[name].AsDictionary(); }
 
@@ -49,11 +54,13 @@ private:
     void SendPacks(PracticePlayer& player, const std::string& campaign);
     void Close(const std::string& campaign, int32_t start);
     int32_t Count(const PracticePlayer& player, const std::string& campaign) const;
+    bool IsInPresent(const PracticePlayer& player, const std::string& campaign) const; // whose trophy is still to come
     void CountStars(const PracticePlayer& player);
     void SetStars(const PracticePlayer& player, const std::string& campaign, int32_t stars);
     int32_t StarsOf(const std::string& player, const std::string& campaign) const;
     int32_t StarsOfSquad(const PracticePlayer& player, const std::string& campaign);
-    void PayShare(PracticePlayer& player, int32_t stars);
+    int32_t TrophyOf(int32_t stars, const char* good) const;
+    void PayShare(PracticePlayer& player, int32_t stars, int32_t paidStars = none);
     void PayLate(PracticePlayer& player);
 
     PracticeGame& _game;
@@ -117,14 +124,16 @@ void PracticeInvasions::SendPacks(PracticePlayer& player, const std::string& cam
     }
 }
 
-// Who has won his first stars in a battle that was cut off, is known to have helped only when he returns.
+// What he has won in a battle that was cut off is known only when he returns. His world may know the next invasion
+// already, but the squad has counted no star of it yet.
 void PracticeInvasions::Close(const std::string& campaign, int32_t start) {
     std::vector<PracticePlayer*> helpers;
     for (const auto& [uid, player] : _game.State().Players) {
-        if (StarsOf(player->Name, campaign) != 0 && StartIn(*player, campaign) <= start)
-            helpers.push_back(player.get());
-        else if (StartIn(*player, campaign) == start)
-            player->Kept->Set(LateKey(campaign), StarsOfSquad(*player, campaign));
+        const int32_t own = StarsOf(player->Name, campaign);
+        if (own != 0) helpers.push_back(player.get());
+        if (StartIn(*player, campaign) != start) continue;
+        player->Kept->Set(LateKey(campaign), StarsOfSquad(*player, campaign) - own);
+        player->Kept->Set(PaidKey(campaign), own);
     }
     for (PracticePlayer* player : helpers) PayShare(*player, StarsOfSquad(*player, campaign));
     for (const PracticePlayer* player : helpers) SetStars(*player, campaign, 0);
@@ -134,9 +143,12 @@ void PracticeInvasions::PayLate(PracticePlayer& player) {
     for (const Dictionary* item : Asteroids()) {
         const std::string campaign = (*item)["campaign_id"].ToText();
         if (!player.Kept->Contains(LateKey(campaign))) continue;
-        if (const int32_t stars = Count(player, campaign); stars != 0)
-            PayShare(player, Int(*player.Kept, LateKey(campaign)) + stars);
+        const int32_t others = Int(*player.Kept, LateKey(campaign)), paid = Int(*player.Kept, PaidKey(campaign), 0),
+                      stars = Count(player, campaign);
+        if (stars > paid && !IsInPresent(player, campaign))
+            PayShare(player, others + stars, paid == 0 ? none : others + paid);
         player.Kept->Remove(LateKey(campaign));
+        player.Kept->Remove(PaidKey(campaign));
     }
 }
 
@@ -151,13 +163,17 @@ int32_t PracticeInvasions::Count(const PracticePlayer& player, const std::string
     return stars;
 }
 
+bool PracticeInvasions::IsInPresent(const PracticePlayer& player, const std::string& campaign) const {
+    const PracticeAppointment* next = _game.Agenda().Find(end, campaign);
+    return next && StartIn(player, campaign) == Int(next->Agreed);
+}
+
 // Whoever has begun a battle in time may still win it, also when the next week's dates are known by then.
 void PracticeInvasions::CountStars(const PracticePlayer& player) {
     if (player.IsGuest) return;
     for (const Dictionary* item : Asteroids()) {
         const std::string campaign = (*item)["campaign_id"].ToText();
-        const PracticeAppointment* next = _game.Agenda().Find(end, campaign);
-        if (next && StartIn(player, campaign) == Int(next->Agreed)) SetStars(player, campaign, Count(player, campaign));
+        if (IsInPresent(player, campaign)) SetStars(player, campaign, Count(player, campaign));
     }
 }
 
@@ -181,15 +197,21 @@ int32_t PracticeInvasions::StarsOfSquad(const PracticePlayer& player, const std:
     return stars;
 }
 
-void PracticeInvasions::PayShare(PracticePlayer& player, int32_t stars) {
-    if (!_game.Squads().Of(player.Name)) return;
-    const Dictionary* reached = nullptr;
+int32_t PracticeInvasions::TrophyOf(int32_t stars, const char* good) const {
+    int32_t amount = 0;
     for (const auto& [level, value] : *Section("invasion_squad_rewards"))
-        if (Int(*value.AsDictionary(), "stars_total", 0) <= stars) reached = value.AsDictionary();
-    if (!reached) return;
-    const auto share = [&](const char* good) { return Int(*reached, good, 0) * PracticeSquads::ShareOf(player) / 100; };
-    PracticeLetters(_game, player)
-        .AddShare({share("minerals"), share("uranium")}, "fsqc_trophy_info_title", "practice_trophy_part");
+        if (Int(*value.AsDictionary(), "stars_total", 0) <= stars) amount = Int(*value.AsDictionary(), good, 0);
+    return amount;
+}
+
+void PracticeInvasions::PayShare(PracticePlayer& player, int32_t stars, int32_t paidStars) {
+    if (!_game.Squads().Of(player.Name)) return;
+    const auto share = [&](const char* good) {
+        return (TrophyOf(stars, good) - TrophyOf(paidStars, good)) * PracticeSquads::ShareOf(player) / 100;
+    };
+    const int32_t minerals = share("minerals"), uranium = share("uranium");
+    if (minerals + uranium == 0) return;
+    PracticeLetters(_game, player).AddShare({minerals, uranium}, "fsqc_trophy_info_title", "practice_trophy_part");
 }
 
 const PracticeFeature::Registered<PracticeInvasions> feature;

@@ -13,6 +13,8 @@ namespace {
 using practice::TestPlayer;
 using rules::Record;
 
+constexpr int32_t day = 86400, week = 7 * day;
+
 class PracticePromisesTest : public testing::Test {
 protected:
     PracticePromisesTest() : server(frames, "veteran"), player(frames, "pilot") { Load(); }
@@ -64,11 +66,28 @@ protected:
         const Ref<Dictionary> scan = Give("scan", {});
         Give("save_battle", practice::SaveOfVictory(*scan));
     }
-    int32_t Letters(std::string_view text) {
-        return static_cast<int32_t>(
-            std::ranges::count_if(*(*answer)["actions_to_execute"].AsList(), [&](const Value& one) {
-                return FindPath(one.AsDictionary(), {"inbox_params", "text"})->ToText() == text;
-            }));
+    int32_t Letters(std::string_view text, int32_t* minerals = nullptr) { // and what they bring
+        int32_t count = 0;
+        for (const Value& one : *(*answer)["actions_to_execute"].AsList()) {
+            if (FindPath(one.AsDictionary(), {"inbox_params", "text"})->ToText() != text) continue;
+            ++count;
+            if (minerals) *minerals += (*one.AsDictionary())["minerals"].ToInt();
+        }
+        return count;
+    }
+    // He has won the first camp of the invasion that began then. Gives the asteroid's id.
+    static int32_t Invade(Dictionary& saved, int32_t start, int32_t stars) {
+        Dictionary& world = *FindPath(&saved, {"Players", "pilot", "World"})->AsDictionary();
+        world.Set("invasion", Record({{"11", Record({{"began", start}, {"6111", 1}})}}));
+        world.Set("pve", Record({{"6111", Record({{"stars", stars}})}}));
+        for (const auto& [id, value] : *world["map"].AsDictionary()) {
+            Dictionary& object = *value.AsDictionary();
+            if (object["code"].ToInt() != 500201) continue;
+            object.Set("state", 10);
+            object.Set("at", start + 1);
+            return std::stoi(std::string(id));
+        }
+        return 0;
     }
 
     LiveFrames frames;
@@ -195,7 +214,6 @@ TEST_F(PracticePromisesTest, ABattleOverMidnightFillsThePassOfTheWeekInWhichItBe
 
 // His program asks once, and its clock may be a little ahead.
 TEST_F(PracticePromisesTest, WhoGivesFragmentsMayGiveMoreWithEachNewDay) {
-    constexpr int32_t day = 86400;
     Give("refresh_daily_donate_limit", {});
     player.Hub = nullptr;
     server.Restart([](Dictionary& saved) {
@@ -435,7 +453,6 @@ TEST_F(PracticePromisesTest, HeHearsOnceThatPiratesTookHisAsteroidBack) {
 // The trophy's share, and the prize of a camp that he has won and not claimed. Former games have either left the prize
 // claimable when they paid both, or known nothing of its end.
 TEST_F(PracticePromisesTest, AnInvasionPaysOnceWhateverVersionHasSavedIt) {
-    constexpr int32_t week = 7 * 86400;
     const auto monday = static_cast<int32_t>(PracticeConfig::StartOfWeek(DateTime::UtcNow().UnixSeconds()));
     struct Save {
         const char* Name;
@@ -454,25 +471,17 @@ TEST_F(PracticePromisesTest, AnInvasionPaysOnceWhateverVersionHasSavedIt) {
         int32_t asteroid = 0;
         player.Hub = nullptr;
         server.Restart([&](Dictionary& saved) {
-            Dictionary& pilot = *FindPath(&saved, {"Players", "pilot"})->AsDictionary();
-            Dictionary& world = *pilot["World"].AsDictionary();
-            world.Set("invasion", Record({{"11", Record({{"began", save.Start}, {"6111", 1}})}}));
-            world.Set("pve", Record({{"6111", Record({{"stars", 3}})}}));
-            FindPath(&pilot, {"Kept", "online"})->AsDictionary()->Set("c", Record({{"11", save.Stars}}));
-            for (const auto& [id, value] : *world["map"].AsDictionary()) {
-                Dictionary& object = *value.AsDictionary();
-                if (object["code"].ToInt() != 500201) continue;
-                asteroid = std::stoi(std::string(id));
-                object.Set("state", 10);
-                object.Set("at", save.Start + 1);
-            }
+            asteroid = Invade(saved, save.Start, /*stars=*/3);
+            FindPath(&saved, {"Players", "pilot", "Kept", "online"})
+                ->AsDictionary()
+                ->Set("c", Record({{"11", save.Stars}}));
             const auto agenda = New<List>();
             const Value end = monday + week + 300;
             if (save.Planned)
                 agenda->Add(Record({{"At", end}, {"Name", save.Planned}, {"Key", "11"}, {"Agreed", monday}}));
             saved.Set("Agenda", agenda);
             saved["Kept"].AsDictionary()->Set("invasion", save.Unpaid);
-            saved["Kept"].AsDictionary()->Set("invasion_end", save.Start + week / 2);
+            saved["Kept"].AsDictionary()->Set("invasion_end", save.Start + week);
         });
         Rest(week);
         Give("on_finish", {{"object_code", 500201}, {"object_id", asteroid}});
@@ -480,6 +489,49 @@ TEST_F(PracticePromisesTest, AnInvasionPaysOnceWhateverVersionHasSavedIt) {
         EXPECT_EQ(Letters("practice_trophy_part"), shares + save.Shares) << save.Name;
         EXPECT_EQ(Letters("practice_unclaimed"), prizes + save.Prizes) << save.Name;
     }
+}
+
+// An invasion begins anew the moment it ends, and he is there. Its trophy comes some minutes later, and once.
+TEST_F(PracticePromisesTest, TheTrophyComesThoughHeFightsInTheNextInvasionAlready) {
+    const int32_t monday = PracticeConfig::StartOfWeek(Now());
+    int32_t asteroid = 0;
+    player.Hub = nullptr;
+    server.Restart([&](Dictionary& saved) { asteroid = Invade(saved, monday, /*stars=*/3); });
+    Load();
+    Rest(monday + week + 10 - Now());
+    Give("check_asteroid_campaign", {{"object_code", 500201}, {"object_id", asteroid}});
+    EXPECT_EQ(Letters("practice_trophy_part"), 0);
+    for (const int32_t later : {600, week, week}) {
+        Rest(later);
+        EXPECT_EQ(Letters("practice_trophy_part"), 1);
+    }
+}
+
+// His program ended on the result, and he returns when the trophy has been paid. The squad knew of some of his stars,
+// or of none; a former game has noted only what the others had.
+TEST_F(PracticePromisesTest, TheTrophyCountsHisLastVictoryThoughItIsReckonedLater) {
+    std::vector<int32_t> paid;
+    for (const auto& [known, formerNote] : {std::pair(0, false), {3, false}, {0, true}}) {
+        int32_t before = 0, after = 0;
+        Letters("practice_trophy_part", &before);
+        player.Hub = nullptr;
+        server.Restart([&](Dictionary& saved) {
+            const auto monday = static_cast<int32_t>(PracticeConfig::StartOfWeek(Now()));
+            Invade(saved, formerNote ? monday - week : monday, /*stars=*/60);
+            Dictionary& kept = *FindPath(&saved, {"Players", "pilot", "Kept"})->AsDictionary();
+            kept["online"].AsDictionary()->Set("c", Record({{"11", known}}));
+            if (formerNote) kept.Set("late_trophy_11", 0);
+        });
+        if (formerNote)
+            Load();
+        else
+            Rest(week);
+        answer = player.Synchronise({}, true); // The letter is written when the first one is on its way.
+        Letters("practice_trophy_part", &after);
+        paid.push_back(after - before);
+    }
+    EXPECT_GT(paid[0], 0);
+    EXPECT_EQ(paid, std::vector(3, paid[0]));
 }
 
 } // namespace
