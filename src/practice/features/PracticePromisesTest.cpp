@@ -141,6 +141,30 @@ TEST_F(PracticePromisesTest, MatesGiveWhatHeHasAskedFor) {
     EXPECT_EQ(unitsGiven(), 0);
 }
 
+// He has done it in the evening, and leaves it to its end at night. The next day begins in his world only when he
+// comes.
+TEST_F(PracticePromisesTest, ATaskCountsForTheDayOfItsEndWhetherHeIsThereOrNot) {
+    constexpr int32_t hour = 3600;
+    for (const auto& [task, work, isThere] : {std::tuple(31, "upgrade", true), {51, "wins", false}}) {
+        const int32_t midnight = (Now() / day + 1) * day;
+        Rest(midnight - 2 * hour - Now());
+        Give("set_days_in_row_counter", {});
+        Give("squad_event_accept_task", {{"task_id", task}});
+        player.Hub = nullptr;
+        server.Restart([&](Dictionary& saved) {
+            FindPath(&saved, {"Players", "pilot", "Kept", "online", "b_s"})->AsDictionary()->Set(work, 1);
+        });
+        Load();
+        if (isThere) {
+            Rest(midnight + hour - Now());
+            Give("set_days_in_row_counter", {});
+        }
+        Rest(midnight + 3 * hour - Now());
+        EXPECT_EQ(Online("ev_ts", std::to_string(task)), 1);
+        EXPECT_EQ(Online("ev", "d"), midnight + day) << work;
+    }
+}
+
 TEST_F(PracticePromisesTest, TheSquadsTreesBringGiftsToWhoHasDecoratedHis) {
     const auto gifts = [&](int32_t level) {
         player.Hub = nullptr;

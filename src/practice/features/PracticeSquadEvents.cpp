@@ -1,5 +1,4 @@
 #include "config/Names.h"
-#include "core/collections/DictionaryUtils.h"
 #include "engine/base/text/Strings.h"
 #include "model/modifiers/ModifierValues.h"
 #include "practice/PracticeAgenda.h"
@@ -107,7 +106,7 @@ private:
     std::string Complete(const PracticePlayer& player, const Dictionary& command);
     void Work(const PracticePlayer& player, const std::string& kind, int32_t amount, int32_t at);
     bool IsDone(const PracticePlayer& player, const Dictionary& task) const;
-    void TakePoints(const PracticePlayer& player, const Dictionary& task, const std::string& token);
+    void TakePoints(const PracticePlayer& player, const Dictionary& task, int32_t at, const std::string& token);
     void EndTask(const PracticePlayer& player, const Dictionary& taken);
     void SetTask(const PracticePlayer& player, const std::string& token, const Dictionary& task, int32_t code,
                  int32_t till, const std::function<void(OnlineRecordData&)>& more = {});
@@ -176,8 +175,10 @@ const Dictionary* PracticeSquadEvents::Task(int32_t code) const {
 
 // ---- Tasks
 
-static int32_t Today(const PracticePlayer& player) {
-    return DictionaryUtils::Get(*player.World, "user", "stats", "next_day");
+// The players' worlds name a day by its end.
+static int32_t DayOf(int32_t at) {
+    constexpr int32_t day = 24 * hour;
+    return (at / day + 1) * day;
 }
 
 void PracticeSquadEvents::SetTask(const PracticePlayer& player, const std::string& token, const Dictionary& task,
@@ -208,7 +209,7 @@ std::string PracticeSquadEvents::Accept(const PracticePlayer& player, const Dict
         return GlobalConstants::ActionsErrorsCodes::HaveActiveTaskAlready;
     const auto& done = _hub.Onlines().at(player.Name).SquadEventTs;
     if (done && done->Get(std::to_string(code), 0) == 1) return GlobalConstants::ActionsErrorsCodes::TaskCompleted;
-    const int32_t doneToday = own->D == Today(player) ? own->Tc.value_or(0) : 0;
+    const int32_t doneToday = own->D == DayOf(now) ? own->Tc.value_or(0) : 0;
     const Value* most = FindPath(_game.Content().Config().get(), {"constants", "max_tasks_per_day", "value"});
     if (doneToday >= (most ? most->ToInt() : 3)) return GlobalConstants::ActionsErrorsCodes::MaximumTasksPerDayReached;
     const int32_t till = now + Int(*task, "time", 0);
@@ -234,7 +235,7 @@ std::string PracticeSquadEvents::Complete(const PracticePlayer& player, const Di
     if (!task || own->AAt.value_or(0) < Int(command, "at", 0))
         return GlobalConstants::ActionsErrorsCodes::HaveNoActiveTask;
     if (!IsDone(player, *task)) return GlobalConstants::ActionsErrorsCodes::GoalNotAchieved;
-    TakePoints(player, *task, TokenOf(command));
+    TakePoints(player, *task, Int(command, "at"), TokenOf(command));
     return "";
 }
 
@@ -243,8 +244,9 @@ bool PracticeSquadEvents::IsDone(const PracticePlayer& player, const Dictionary&
     return work && work->Get(task["p2"].ToText(), 0) >= Int(task, "target", 0);
 }
 
-void PracticeSquadEvents::TakePoints(const PracticePlayer& player, const Dictionary& task, const std::string& token) {
-    SetTask(player, token, task, 0, 0, [&task, today = Today(player)](OnlineRecordData& record) {
+void PracticeSquadEvents::TakePoints(const PracticePlayer& player, const Dictionary& task, int32_t at,
+                                     const std::string& token) {
+    SetTask(player, token, task, 0, 0, [&task, today = DayOf(at)](OnlineRecordData& record) {
         OnlineRecordSquadEvent& event = *record.SquadEvent;
         (record.SquadEventTs ? *record.SquadEventTs : record.SquadEventTs.emplace())[task["code"].ToText()] = 1;
         event.C = event.C.value_or(0) + Int(task, "points", 0);
@@ -258,7 +260,7 @@ void PracticeSquadEvents::EndTask(const PracticePlayer& player, const Dictionary
     const OnlineRecordSquadEvent* own = RecordOf(player.Name);
     const Dictionary* task = Task(Int(taken, "task"));
     const bool isStillHis = own && own->AId == Int(taken, "task") && own->AAt == Int(taken, "till");
-    if (isStillHis && task && IsDone(player, *task)) TakePoints(player, *task, /*token=*/"");
+    if (isStillHis && task && IsDone(player, *task)) TakePoints(player, *task, Int(taken, "till"), /*token=*/"");
 }
 
 // A battle counts from its begin on, and may be reckoned when nobody can collect the task any more.
@@ -270,7 +272,8 @@ void PracticeSquadEvents::Work(const PracticePlayer& player, const std::string& 
     _hub.ChangeOnline(player.Name, [&](OnlineRecordData& record) {
         (record.BattleStats ? *record.BattleStats : record.BattleStats.emplace())[kind] += amount;
     });
-    if (Now() >= till + PracticeGame::WayOfCommand && IsDone(player, *task)) TakePoints(player, *task, /*token=*/"");
+    if (Now() >= till + PracticeGame::WayOfCommand && IsDone(player, *task))
+        TakePoints(player, *task, till, /*token=*/"");
 }
 
 // ---- What is earned
