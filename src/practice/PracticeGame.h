@@ -67,6 +67,7 @@ public:
     void TellOfBattle(const PracticePlayer& player, const Raid& raid, Dictionary& report) const;
     // A battle that was cut off ends when its player returns. Whoever pays for battles asks for it before that.
     std::function<void()> TellOfCutOffBattles;
+    std::function<int32_t(const PracticePlayer&)> FameToCome; // what he has won or lost in one of which they were told
     static constexpr int32_t WayOfCommand = 60; // Who has pressed a button in time may be heard so many seconds later.
     std::function<Ref<Dictionary>(Ref<Dictionary> answer)> Distort; // what a test makes of each answer to a player
     // A judge carries a command out in place of `Rules().Carry`, and answers as that does.

@@ -66,7 +66,8 @@ private:
     void StartLiveReplay(PracticeSession& session, const Halvex::InstantReplayStartRequest& request);
 
     static constexpr const char* refundCommand = "return_scan_price";
-    static constexpr std::string_view openKey = "open_raid", cutShortKey = "cut_short", toldKey = "told_raid";
+    static constexpr std::string_view openKey = "open_raid", cutShortKey = "cut_short", toldKey = "told_raid",
+                                      fameKey = "fame_for_attacker"; // of a summary
     static constexpr int32_t secondsBeforeBattle = 30;
 
     PracticeGame& _game;
@@ -111,6 +112,10 @@ PracticeBattles::PracticeBattles(const Server& server)
     _hub.OnArrival = std::bind_front(&Raiders::CallOff, &_raiders);
     _hub.OnDeparture = std::bind_front(&Raiders::Expect, &_raiders);
     _game.TellOfCutOffBattles = std::bind_front(&PracticeBattles::TellOfCutOff, this);
+    _game.FameToCome = [](const PracticePlayer& player) {
+        const Dictionary* notes = (*player.Kept)[toldKey].AsDictionary();
+        return notes && Int(*notes, "id") == Kept(player, openKey) ? Int(*notes, fameKey, 0) : 0;
+    };
     _game.OnReturn(std::bind_front(&Raiders::Await, &_raiders));
     _game.OnWorld(std::bind_front(&PracticeBattles::ComeHome, this));
     _hub.On("InstantReplayStart", this, &PracticeBattles::StartLiveReplay);
@@ -353,7 +358,7 @@ void PracticeBattles::TellOfCutOff() {
         const bool isOver = raid && raid->ScannedAt + longest <= _game.NowMilliseconds() / 1000;
         if (!isOver || raid->Mission != 0 || !raid->Command || ToldOf(*player, *raid)) continue;
         _archive.Reckon(*raid);
-        const auto notes = Record({{"id", raid->Id}});
+        const auto notes = Record({{"id", raid->Id}, {fameKey, (*raid->Summary())[fameKey]}});
         _game.TellOfBattle(*player, *raid, *notes);
         player->Kept->Set(toldKey, notes);
     }

@@ -1,6 +1,7 @@
 // What a player was promised comes, though his game was closed when it fell due.
 #include "features/squad/SquadMembersHelper.h"
 #include "model/modifiers/ModifierValues.h"
+#include "net/messages/TopMessages.h"
 #include "practice/PracticeConfig.h"
 #include "practice/TestServer.h"
 #include "sync/records/SquadEvent.h"
@@ -368,6 +369,24 @@ TEST_F(PracticePromisesTest, TheBestSquadsWinDeduvasEveryOtherWeek) {
         FindPath(&saved, {"Players", "pilot", "World", "user", "stats"})->AsDictionary()->Set("fame", 1'000'000);
     });
     Rest(twoWeeks);
+    EXPECT_EQ(Letters("practice_competition_prize"), 1);
+}
+
+// His squad lacks a little fame for the last prize, and he has won it.
+TEST_F(PracticePromisesTest, FameOfAVictoryThatWasCutOffCountsInTheCompetition) {
+    constexpr size_t prizes = 5;
+    const auto top = frames.Await(player.Hub->TopSquads());
+    const auto fameOf = [](const Halvex::TopSquad& squad) { return squad.TotalFame.AsPrimitive(); };
+    const auto ours = std::ranges::find(*top.TopSquads, 1, [](const auto& row) { return row.SquadId.AsPrimitive(); });
+    const int32_t lacks = fameOf((*top.TopSquads)[prizes - 1]) - fameOf(*ours);
+    ASSERT_GT(lacks, 1);
+    player.Hub = nullptr;
+    server.Restart([&](Dictionary& saved) {
+        Dictionary& stats = *FindPath(&saved, {"Players", "pilot", "World", "user", "stats"})->AsDictionary();
+        stats.Set("fame", stats["fame"].ToInt() + lacks - 1);
+    });
+    BreakOffVictory();
+    Rest(2 * week);
     EXPECT_EQ(Letters("practice_competition_prize"), 1);
 }
 

@@ -236,8 +236,12 @@ void PracticeTops::PlanCompetition() {
 // Each member of the first squads wins what the ranking promises.
 void PracticeTops::PayBestSquads() {
     PlanCompetition();
+    _game.TellOfCutOffBattles();
+    const auto fames = [this](const Standing& player) {
+        return std::pair(player.Fame + _game.FameToCome(*player.Player), player.OldFame);
+    };
     const Value* prizes = FindPath(_game.Content().Config().get(), {"top_challenges", "squads_biweekly", "prizes"});
-    const std::vector<Sum> squads = SumsOfSquads(FamesOf);
+    const std::vector<Sum> squads = SumsOfSquads(fames);
     for (int32_t place = 0; place < std::min<int32_t>(prizes->AsList()->Count(), std::ssize(squads)); ++place) {
         for (const PracticeMember& member : squads[place].Squad->Members) {
             PracticePlayer* person = _game.State().Named(member.Name);
