@@ -171,6 +171,7 @@ void Raiders::TakeOver(Dictionary& world, const Dictionary& before, const Dictio
 void Raiders::Settle(PracticePlayer& player) {
     player.World->Remove(FinishedObjects);
     const Ref<Raid> raid = _archive.Load(Int(*player.Kept, comingKey, 0));
+    if (!raid) player.Kept->Remove(comingKey); // Its file may be damaged. The next one comes all the same.
     if (!raid || raid->IsPlan) return;
     player.Kept->Remove(comingKey);
     const auto isProtected = [&](const RaidSide& side) { return side.Number("other", "shield") > raid->ScannedAt; };

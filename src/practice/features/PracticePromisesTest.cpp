@@ -478,6 +478,25 @@ TEST_F(PracticePromisesTest, WhatHeHasNotTakenComesOnce) {
     }
 }
 
+TEST_F(PracticePromisesTest, AnotherRaidComesWhenTheFileOfTheLastOneIsDamaged) {
+    constexpr int32_t lost = 70;
+    player.Hub = nullptr;
+    server.Restart([&](Dictionary& saved) {
+        FindPath(&saved, {"Players", "pilot", "Kept"})->AsDictionary()->Set("raid_on_him", lost);
+        std::filesystem::create_directories(server.Folder() + "/raids");
+        std::ofstream(server.Folder() + "/raids/" + std::to_string(lost) + ".json") << "{";
+    });
+    Load();
+    player.Hub = nullptr;
+    bool isAgreed = false;
+    for (int32_t time = 0; time < 2; ++time) // The first one hears that he has left.
+        server.Restart([&](Dictionary& saved) {
+            for (const Value& one : *saved["Agenda"].AsList())
+                isAgreed |= (*one.AsDictionary())["Name"].ToText() == "raid";
+        });
+    EXPECT_TRUE(isAgreed);
+}
+
 TEST_F(PracticePromisesTest, HeHearsOnceThatPiratesTookHisAsteroidBack) {
     player.Hub = nullptr;
     server.Restart([&](Dictionary& saved) {
