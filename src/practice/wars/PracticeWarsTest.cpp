@@ -157,6 +157,30 @@ TEST_F(PracticeWarsTest, AnOlderGamesWarThatWaitedIsSettled) {
     EXPECT_TRUE(war->IsSettled);
 }
 
+// A former game has noted half of what a won war pays.
+TEST_F(PracticeWarsTest, AnOlderGamesWarPaysAllOfItsLoot) {
+    constexpr int32_t firstLight = 1;
+    Raid raid;
+    raid.Id = 70;
+    raid.War = 1;
+    raid.Attacker.Name = practice->PlayerOf("pilot")->Name;
+    raid.Command = rules::Record({{"stars", 5}, {"damage_percent", 100}});
+    practice->Squads().Join(*practice->Squads().Find(firstLight), raid.Attacker.Name, SquadMemberRole::recruit);
+    PracticeWar& war = *practice->Wars().Now(firstLight);
+    war.Attacks.push_back({raid.Attacker.Name, war.Side(war.EnemyOf(firstLight))[0]->Name, war.Start, war.Start + 180});
+    war.Attacks.back().Raid = raid.Id;
+    practice->Wars().Finish(raid);
+    const int32_t whole = war.Attacks[0].Minerals;
+    ASSERT_GT(whole, 0);
+    war.Attacks[0].Minerals = whole / 2;
+    war.Attacks.push_back({raid.Attacker.Name, "He has deleted his account", war.Start, war.Start + 180, 5, 100, 700});
+    for (int32_t time = 0; time < 2; ++time) {
+        practice->Wars().Resume();
+        EXPECT_EQ(war.Attacks[0].Minerals, whole);
+        EXPECT_EQ(war.Attacks[1].Minerals, 700);
+    }
+}
+
 TEST_F(PracticeWarsTest, ASquadThatHasBeenLeftByAllFightsNoMore) {
     PracticeSquads& squads = practice->Squads();
     const std::string founder = practice->PlayerOf("founder")->Name;
