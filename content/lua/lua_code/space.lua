@@ -175,7 +175,9 @@ function rules.endMission(_, command)
     if state == INVADED and world.get("invasion", item.campaign_id, code) == 0 then
         world.set("invasion", item.campaign_id, code, CLAIMABLE)
     end
-    if wins(id) == missionCount(item) then capture(id, item, command.at) end
+    if wins(id) ~= missionCount(item) then return end
+    -- One that comes again may have opened anew since the battle began.
+    capture(id, item, item.available_start and tonumber(command.opponent_world_created_at) or command.at)
 end
 
 local function hasComeAgain(id, at)

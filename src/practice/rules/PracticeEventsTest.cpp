@@ -96,6 +96,22 @@ TEST_F(PracticeEvents, WhatWasEarnedAndNotTakenIsKeptWhenItsTimeIsOver) {
     EXPECT_EQ(Do<Take>(CommandParameters{{"thing", "spice:"}}), "code: bad action");
 }
 
+// It opens every week. The battle that has won it began in the week before.
+TEST_F(PracticeEvents, AnAsteroidOpensAgainThoughItsLastBattleWasLong) {
+    constexpr int32_t code = 500401, opens = 86400, campaign = 7;
+    const int32_t id = First<MapObject>(code)->ObjectId();
+    const auto comesAgain = [&] { return Do<ResetAsteroidBecameAvailableAction>(code, id) == ""; };
+    for (const int32_t began : {opens - 60, opens}) {
+        game.model.Set("map", IntKey(id), "state", campaign);
+        game.model.Set("map", IntKey(id), "mission_code", 6131);
+        SetTime(opens + 60);
+        Do<GlobalCommand<"PVEDefenceBattle">>(CommandParameters{
+            {"asteroid_id", id}, {"mission", 6132}, {"victory", 1}, {"opponent_world_created_at", began}});
+        EXPECT_NE(game.model.Get("map", IntKey(id), "state"), campaign);
+        EXPECT_EQ(comesAgain(), began < opens);
+    }
+}
+
 // By hand, also when that is heard after the end, or by letter, also when the last battle is reckoned later
 TEST_F(PracticeEvents, AWonCampPaysOnce) {
     constexpr int32_t first = 500201, second = 500202, invaded = 10, secondBegins = 43200;
