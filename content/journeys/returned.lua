@@ -6,7 +6,7 @@ wait_for_base()
 press("UIFormShopButton/Button")
 press("UIFormShop/#Supply")
 pass(4) -- It scrolls to the deduvas by itself.
-expect("the subscription that runs", text_of("UIFormShop/#deduva/#DaysLeft"), "Days left: 25")
+expect("the subscription that runs", text_of("UIFormShop/#deduva/#DaysLeft"), "Days left: 24")
 expect("the usual pack", text_of("UIFormShop/#deduva/#OldCounter"), "200")
 settled_picture("sale")
 press("UIFormShop/#Close")

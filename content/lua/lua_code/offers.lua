@@ -102,6 +102,18 @@ function zo.getSubscriptionItem(_, question)
     }
 end
 
+-- He gets what is promised for a day when he first comes on it: as a member, and of deduvas for a month.
+function rules.payDeduvasOfDay(_, command)
+    if command.at // 86400 <= world.get("user", "activity", "last_day") then return end
+    local club = record("items", world.get("user", "store_subscription", "active"))
+    if club and heldTill(club.code) > command.at then world.add("user", "resources", "spice", club.everyday_deduva) end
+    local month = record("items", world.get("user", "subscriptions", "active"))
+    if month and world.get("user", "subscriptions", "total_active_claimed") < month.subscription_days then
+        world.add("user", "subscriptions", "total_active_claimed", 1)
+        world.add("user", "resources", "spice", month.everyday_reward)
+    end
+end
+
 function zo.canUpgradeSubscription(_, question)
     if heldTill(question.code) > question.at then return { Key = "vip_already_held" } end
 end

@@ -3,6 +3,7 @@
 #include "battle/objects/TestMapObjects.h"
 #include "sync/commands/BuildingActions.h"
 #include "sync/commands/PassActions.h"
+#include "sync/commands/PlayerActions.h"
 #include "tools/chain/CommandOn.h"
 
 namespace orvanta {
@@ -43,6 +44,27 @@ TEST_F(PracticeRewards, TheArmysTaskBeginsWhereANewCommandCenterHasLeftItBehind)
     EXPECT_FALSE(ends());
     for (const int32_t unit : {100, 200, 400}) game.model.Set("user", "upgrades", IntKey(unit), unit + 3);
     EXPECT_TRUE(ends());
+}
+
+// Each is marked in the world of a situation, since nothing is sold.
+TEST_F(PracticeRewards, MembersHaveTheirDeduvasOnEachDayOnWhichTheyCome) {
+    struct Case {
+        const char* Situation;
+        int32_t EachDay, Days; // that are left
+    };
+    for (const auto& [situation, eachDay, days] : {Case{"customer", 10, 10}, {"returned", 20, 25}, {"outpost", 0, 9}}) {
+        SCOPED_TRACE(situation);
+        SetTime(firstSecond);
+        Begin(situation);
+        const auto spice = [&] { return game.model.Get("user", "resources", "spice"); };
+        const int32_t before = spice();
+        for (int32_t today = 1; today <= 30; ++today) {
+            SetTime(today * 86400);
+            for (int32_t time = 0; time < 2; ++time) New<SetDaysInRowCounterAction>()->ExecuteImmediate();
+            if (today == 1) EXPECT_EQ(spice() - before, eachDay);
+        }
+        EXPECT_EQ(spice() - before, eachDay * days);
+    }
 }
 
 } // namespace
