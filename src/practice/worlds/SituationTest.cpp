@@ -93,6 +93,18 @@ TEST_F(Situations, EveryRecipeMakesASoundBase) {
     EXPECT_THROW(Situation(folder, "nowhere"), ArgumentError);
 }
 
+// With a new week each event has its next dates, so whatever went on beyond the last one would vanish.
+TEST_F(Situations, NoEventOutlastsItsWeek) {
+    constexpr std::string_view date = "\"week+";
+    for (const char* part : {"/config", "/situations"}) {
+        for (const std::string& path : PracticeFiles::Below(folder + part, ".json")) {
+            const std::string text = PracticeFiles::Text(path);
+            for (size_t at = text.find(date); at != std::string::npos; at = text.find(date, at + 1))
+                EXPECT_LE(std::stod(text.substr(at + date.size())), 7) << path;
+        }
+    }
+}
+
 TEST_F(Situations, TheVeteranHasEveryBuildingAndUnit) {
     Begin("veteran");
     for (const auto& [code, value] : *(*config.Sections())["items"].AsDictionary()) {
