@@ -260,6 +260,7 @@ std::string PracticeGame::Carry(PracticeExchange& exchange, const Dictionary& re
     const int32_t counter = record["_command_counter"].ToInt(), at = record["at"].ToInt();
     exchange.IsRepeated = counter <= player.LastCommand;
     if (exchange.IsRepeated) {
+        exchange.AsksAgain = true;
         AnswerCommand(exchange, record);
         return "";
     }
@@ -298,7 +299,7 @@ static bool IsStranger(const PracticeExchange& exchange) {
     return request.UserId.value_or(uid) != uid || (request.UidToken && *request.UidToken != PracticeGame::TokenOf(uid));
 }
 
-static constexpr std::string_view sessionIsOver = "session_is_over";
+static constexpr std::string_view sessionIsOver = "session_is_over", refusedKey = "refused";
 
 // The code is the key of the title that the player reads.
 static void Refuse(PracticeExchange& exchange, std::string_view code, int32_t actionNumber,
@@ -313,6 +314,15 @@ static void Refuse(PracticeExchange& exchange, std::string_view code, int32_t ac
     record->Set("action_num", actionNumber);
     if (!reason.empty()) record->Set("reason", reason); // The game only logs it.
     exchange.Errors->Add(record);
+}
+
+// Of his last request. Whoever has not heard the answer sends the same commands again, and is told the same.
+static const Value* RefusalOf(int32_t actionNumber, const PracticeExchange& exchange) {
+    const List* told = (*exchange.Player.Kept)[refusedKey].AsList();
+    if (!told || actionNumber == 0 || exchange.Request.NeedWorld == 1) return nullptr;
+    const auto found = std::ranges::find(
+        *told, actionNumber, [](const Value& refusal) { return rules::Int(*refusal.AsDictionary(), "action_num", 0); });
+    return found == told->end() ? nullptr : &*found;
 }
 
 // His program begins anew after a refusal. What he has ordered since in the world that it showed counts as far as the
@@ -332,6 +342,11 @@ void PracticeGame::CarryAll(PracticeExchange& exchange) {
             if (Dictionary* command = record.AsDictionary()) {
                 if (exchange.IsAstray) command->Set("changes", "ignore");
                 number = (*command)["action_num"].IsNone() ? 0 : (*command)["action_num"].ToInt();
+                if (const Value* refusal = RefusalOf(number, exchange)) {
+                    exchange.AsksAgain = true;
+                    exchange.Errors->Add(*refusal);
+                    continue;
+                }
                 error = "action_failed"; // unless it comes to its end
                 error = Carry(exchange, *command);
                 reason = _rules.TakeReason();
@@ -344,6 +359,10 @@ void PracticeGame::CarryAll(PracticeExchange& exchange) {
         if (!exchange.IsAstray || exchange.Errors->Count() == 0) Refuse(exchange, error, number, reason);
         session.IsAstray |= !std::exchange(exchange.Refusal, nullptr); // A judge's refusal changes no world.
     }
+    if (request.NeedWorld == 0 && exchange.Errors->Count() > 0)
+        exchange.Player.Kept->Set(refusedKey, exchange.Errors);
+    else
+        exchange.Player.Kept->Remove(refusedKey);
 }
 
 // Answers

@@ -26,6 +26,7 @@ struct PracticeExchange {
     Ref<Dictionary> Refusal;                    // More of the error's record, when a judge refuses the command.
     Ref<List> Errors = New<List>();             // one for each refusal
     bool IsRepeated = false;                    // This command was carried out before, and its answer was lost.
+    bool AsksAgain = false;                     // He has not heard the answer to his last request.
     bool IsAstray = false;                      // He has ordered this in a world that is not his true one.
 };
 

@@ -95,15 +95,13 @@ std::string PracticeLetters::Take(const Dictionary& command) {
     return error;
 }
 
-// Whose answer was lost asks again with the same number.
-Ref<List> PracticeLetters::NewFor(int32_t request) {
+Ref<List> PracticeLetters::Unheard(bool asksAgain) {
     Dictionary& kept = *_reader.Kept;
-    const int32_t heard = rules::Int(kept, "letters_told_in", 0) == request ? 0 : rules::Int(kept, "letter_told", 0);
+    const int32_t heard = asksAgain ? 0 : rules::Int(kept, "letter_told", 0);
     const auto letters = New<List>();
     for (const Value& letter : Kept("new_letters"))
         if (rules::Int(*letter.AsDictionary(), "action_id", 0) > heard) letters->Add(letter);
     kept.Set("new_letters", letters);
-    kept.Set("letters_told_in", request);
     kept.Set("letter_told", rules::Int(kept, "last_letter", 0));
     return letters;
 }

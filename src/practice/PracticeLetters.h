@@ -29,7 +29,7 @@ public:
     // The player takes what a letter offers, once and no more than that. It answers with a refusal.
     std::string Take(const Dictionary& command);
     const List& All() const { return Kept("letters"); }
-    Ref<List> NewFor(int32_t request); // those that he has not heard of in the answer to an earlier request
+    Ref<List> Unheard(bool asksAgain); // also those of the last answer, when that was lost
 
 private:
     List& Kept(std::string_view name) const;

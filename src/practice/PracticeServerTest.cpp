@@ -281,6 +281,32 @@ TEST_F(PracticeServerTest, WhatFollowsARefusalCountsAsFarAsTheRulesAllowIt) {
     EXPECT_EQ(errorsOf({Move(5, 13, stale)}), 1) << "His world is the true one now.";
 }
 
+// The answer with it may be lost. Then his program sends the same commands again, in another request.
+TEST_F(PracticeServerTest, ARefusalIsToldAgainWhenTheCommandComesAgain) {
+    TestPlayer player(frames, "deaf");
+    player.Connect();
+    player.Synchronise({}, true);
+    const auto numbered = [](int32_t number, const std::string& command) {
+        const Value record = Json::Read(command);
+        record.AsDictionary()->Set("action_num", number);
+        return Json::Write(record);
+    };
+    const std::string stale = "map/2/x=13,user/resources/spice=9999";
+    const std::vector<std::string> commands{numbered(7, Move(1, 12, stale)), numbered(8, Move(2, 13, stale))};
+    const auto told = [&](const std::vector<std::string>& sent) {
+        return TestPlayer::ErrorOf(player.Synchronise(sent));
+    };
+    EXPECT_EQ(told(commands), "changes_does_not_match");
+    EXPECT_EQ(told(commands), "changes_does_not_match");
+    player.Hub = nullptr;
+    server = nullptr;
+    Start();
+    player.Connect();
+    EXPECT_EQ(told(commands), "changes_does_not_match") << "The server died before it could answer.";
+    EXPECT_EQ(X(player.Synchronise({}, true)), 13);
+    EXPECT_EQ(told({numbered(7, Move(3, 14, "map/2/x=14"))}), "") << "The next start counts its commands anew.";
+}
+
 TEST_F(PracticeServerTest, AFrameThatComesAgainEndsTheConnection) {
     TestPlayer player(frames, "victim");
     player.Connect();

@@ -100,7 +100,6 @@ public:
         if (needsWorld) SessionId = FindPath(tree.AsDictionary(), {"system", "session_id"})->ToText();
         return tree.AsDictionary();
     }
-    void AskAgain() { --_requests; } // as if the last answer had been lost
     static std::string ErrorOf(const Ref<Dictionary>& answer) {
         const Value* errors = answer ? FindPath(answer.get(), {"system", "errors"}) : nullptr;
         return errors ? (*(*errors->AsList())[0].AsDictionary())["code"].ToText() : "";

@@ -23,7 +23,7 @@ public:
             exchange.Answer->Set("actions_to_execute", Messages(exchange.Player));
         });
         _game.OnRequest([this](PracticeExchange& exchange) {
-            const Ref<List> letters = PracticeLetters(_game, exchange.Player).NewFor(exchange.Request.RequestNum);
+            const Ref<List> letters = PracticeLetters(_game, exchange.Player).Unheard(exchange.AsksAgain);
             if (letters->Count() > 0 && !exchange.NeedsWorld) exchange.Answer->Set("actions_to_execute", letters);
         });
         _game.OnCommand("read_letter", [this](PracticeExchange& exchange, const Dictionary& command) {

@@ -425,15 +425,20 @@ TEST_F(PracticePromisesTest, AnInvitationBringsTheFriendIntoTheSquad) {
 }
 
 TEST_F(PracticePromisesTest, ALetterIsToldAgainWhenTheAnswerWithItWasLost) {
-    const auto hears = [&] {
-        const Ref<Dictionary> heard = player.Synchronise({});
+    const auto lettersAfter = [&](int32_t command) {
+        const Ref<Dictionary> heard = player.Synchronise({Json::Write(Record({{"cmd", "check_rest_points"},
+                                                                              {"object_code", 40101},
+                                                                              {"object_id", 1},
+                                                                              {"at", Now()},
+                                                                              {"_command_counter", command},
+                                                                              {"changes", "ignore"}}))});
         const Value* letters = heard ? FindPath(heard.get(), {"actions_to_execute"}) : nullptr;
         return letters ? letters->AsList()->Count() : 0;
     };
     TestPlayer commander(frames, "commander"); // Who comes last commands.
     commander.Connect();
     commander.Synchronise({}, true);
-    EXPECT_EQ(hears(), 0);
+    EXPECT_EQ(lettersAfter(1), 0);
     EXPECT_EQ(TestPlayer::ErrorOf(commander.Synchronise({Json::Write(Record({{"cmd", "squad_kick"},
                                                                              {"object_code", 45201},
                                                                              {"object_id", hall},
@@ -442,10 +447,9 @@ TEST_F(PracticePromisesTest, ALetterIsToldAgainWhenTheAnswerWithItWasLost) {
                                                                              {"changes", "ignore"},
                                                                              {"uid", player.Name}}))})),
               "");
-    EXPECT_EQ(hears(), 1);
-    player.AskAgain();
-    EXPECT_EQ(hears(), 1);
-    EXPECT_EQ(hears(), 0);
+    EXPECT_EQ(lettersAfter(2), 1);
+    EXPECT_EQ(lettersAfter(2), 1); // A program that has heard nothing sends the same commands in another request.
+    EXPECT_EQ(lettersAfter(3), 0);
 }
 
 // Each letter brings what has come since the one before, so none of them is dead.
