@@ -43,17 +43,19 @@ bool PracticeAgenda::KeepDue() {
         KeepNext();
         hasKept = true;
     }
-    if (hasKept) Files::Delete(_notePath);
+    // An old note would make the next run leave out what has gone well. Nothing else needs the file.
+    if (hasKept) std::ofstream(_notePath, std::ios::trunc).close();
     return hasKept;
 }
 
 // A crash leaves it in the saved agenda, and would come back at each start. A kill may be chance, so it has a second
-// try.
+// try. The note holds each one as often as it has ended a run.
 bool PracticeAgenda::MayTry(const PracticeAppointment& next) {
     if (!_lastNote) _lastNote = PracticeFiles::Text(_notePath);
-    const std::string once = Json::Write(WriteFields(next)), twice = once + once;
-    if (*_lastNote == twice) return false;
-    std::ofstream(_notePath) << (*_lastNote == once ? twice : once);
+    const std::string one = Json::Write(WriteFields(next));
+    const size_t first = _lastNote->find(one);
+    if (first != std::string::npos && _lastNote->find(one, first + one.size()) != std::string::npos) return false;
+    std::ofstream(_notePath) << *_lastNote << one;
     return true;
 }
 

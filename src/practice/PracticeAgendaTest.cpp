@@ -56,9 +56,10 @@ TEST(PracticeAgenda, WhatCrashesDoesNotComeBackForEver) {
     const auto start = [&] { // and whether it gets through
         state = New<PracticeState>();
         PracticeAgenda agenda(state, notePath);
-        for (const char* name : {"letter", "crash", "letter"}) agenda.Add(1, name, "Ada");
+        for (const char* name : {"letter", "crash", "crash too", "letter"}) agenda.Add(1, name, "Ada");
         agenda.On("letter", [&](const auto&) { ++letters; });
-        agenda.On("crash", [](const auto&) { throw 0; }); // Nobody catches this, so nothing follows it.
+        // Nobody catches this, so nothing follows it.
+        for (const char* name : {"crash", "crash too"}) agenda.On(name, [](const auto&) { throw 0; });
         try {
             return agenda.KeepDue();
         } catch (int) {
@@ -67,8 +68,22 @@ TEST(PracticeAgenda, WhatCrashesDoesNotComeBackForEver) {
     };
     EXPECT_FALSE(start());
     EXPECT_FALSE(start()) << "The first one may have been a kill by chance.";
+    EXPECT_FALSE(start());
+    EXPECT_FALSE(start());
     EXPECT_TRUE(start());
-    EXPECT_EQ(letters, 4);
+    EXPECT_EQ(letters, 6);
+}
+
+TEST(PracticeAgenda, WhatHasHappenedCountsAlsoWhenTheNoteOfItStays) {
+    const Ref<PracticeState> state = New<PracticeState>();
+    PracticeAgenda agenda(state, notePath);
+    agenda.Add(1, "letter", "Ada");
+    agenda.On("letter", [](const auto&) {
+        std::filesystem::remove(notePath);
+        std::filesystem::create_directories(notePath + "/in the way");
+    });
+    EXPECT_TRUE(agenda.KeepDue());
+    std::filesystem::remove_all(notePath);
 }
 
 } // namespace
