@@ -3,6 +3,7 @@
 #include "app/root/AppGlobalState.h"
 #include "app/root/AppViews.h"
 #include "app/signals/AppSignals.h"
+#include "core/log/zoLog.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "core/settings/PlatformHelper.h"
 #include "core/settings/StartSettings.h"
@@ -104,8 +105,13 @@ bool CrashReportHelper::IsCrashReportPlatform() {
     return isKnown && !PlatformHelper::IsWsaPlatform() && !PlatformHelper::IsWindowsEditor();
 }
 
+// Where no reports are sent, the log tells of a crash.
 void CrashReportHelper::InitializeCrashReport() {
-    if (!IsCrashReportPlatform()) return;
+    const std::string crash = CrashNote::Take();
+    if (!IsCrashReportPlatform()) {
+        if (!crash.empty()) zoLog::Warn("CrashReportHelper", "The last run has ended with a crash.\n" + crash);
+        return;
+    }
     CrashReportOptions options;
     options.Address = StartSettings::Text("crash_report_address");
     options.DiagnosticLevel = diagnosticLevel;
@@ -114,7 +120,7 @@ void CrashReportHelper::InitializeCrashReport() {
     options.BeforeSend = &AddArea;
     Service().Start(std::move(options));
     Initialized = true;
-    if (const std::string crash = CrashNote::Take(); !crash.empty()) Service().ReportMessage(crash, ReportLevel::Fatal);
+    if (!crash.empty()) Service().ReportMessage(crash, ReportLevel::Fatal);
 }
 
 CrashReportHelper::CrashReportHelper(LoggerOf<CrashReportHelper>& logger, BuildSettingsAsset& buildSettings,

@@ -1,6 +1,7 @@
 #include "app/managers/CrashReportHelper.h"
 
 #include "app/signals/AppSignals.h"
+#include "core/log/LogHolderProcessor.h"
 #include "engine/base/Container.h"
 #include "engine/base/SignalBus.h"
 #include "engine/outside/CrashReports.h"
@@ -83,6 +84,23 @@ TEST_F(CrashReportHelperTest, TheNextStartReportsACrashOnce) {
     CrashReportHelper::InitializeCrashReport();
     CrashReportHelper::InitializeCrashReport();
     EXPECT_EQ(Told(), "4 it crashed\n; ");
+}
+
+using CrashReportsOnLinux = ContentTest;
+
+TEST_F(CrashReportsOnLinux, TheLogTellsOfACrashWhereNoReportsAreSent) {
+    ApplicationOptions options;
+    options.Headless = options.SkipDrawing = true;
+    options.DataFolder = Folder() + "/data";
+    options.ContentFolder = Folder();
+    const Application application(options);
+    constexpr std::string_view note = "it crashed on Linux\n";
+    Files::Write(Application::DataFolder() + "/crash.txt", Bytes(note.begin(), note.end()));
+    CrashReportHelper::InitializeCrashReport();
+    CrashReportHelper::InitializeCrashReport();
+    EXPECT_EQ(std::ranges::count_if(LogManager::LogHolder().Records(),
+                                    [&](const LogRec& line) { return line.Message.find(note) != std::string::npos; }),
+              1);
 }
 
 TEST_F(CrashReportHelperTest, TellsWhatWasGoingOn) {
