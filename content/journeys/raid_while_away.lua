@@ -45,7 +45,10 @@ local pad = build(46101, -20, -20)
 wait_until_sent()
 tell_and_wait("/practice/parcel", "minerals 5")
 stay_away(50000)
+wait_for_object("UIFormLastAttacks")
+restart() -- He has not closed the report, so it comes again.
 -- He learns who has taken his goods before he is told of the letter.
+wait_for_object("UIFormLastAttacks")
 tap("UIFormLastAttacks/#Ok")
 wait_for_object("UIFormMessages/#UINewItemNotification")
 wait_for_checker()

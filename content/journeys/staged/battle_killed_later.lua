@@ -14,5 +14,7 @@ settle()
 if sees("UIFormLastAttacks") then
     picture("battle_cut_short")
     tell("he reads " .. text_of("UIFormLastAttacks/#ResultText"))
+    tap("UIFormLastAttacks/#Ok")
+    wait_until_sent()
 end
-tell("counted " .. last_raid("damage_percent") .. "%")
+tell("counted " .. last_raid("damage_percent") .. "% minerals " .. world("user", "resources", "minerals"))

@@ -21,6 +21,7 @@
 #include "model/modifiers/ModifierValues.h"
 #include "platform/account/UserInfo.h"
 #include "platform/statistics/StatSender.h"
+#include "sync/commands/BasicAction.h"
 #include "sync/commands/SquadActions.h"
 #include "sync/records/Attack.h"
 #include "sync/records/SquadInfo.h"
@@ -225,9 +226,15 @@ void LibModel::UpdateSquadwarState(Halvex::SquadWarState changed) {
     SquadDataLoaderHelper::Instance().GetSquadInfo(true, std::nullopt);
 }
 
+// The server learns it from the player's world.
 void LibModel::SetLastAttacksSeen() {
-    if (!Attacks()) return;
-    for (const auto& attack : *Attacks()) attack->seen = true;
+    if (!Attacks() || std::ranges::all_of(*Attacks(), &Attack::seen)) return;
+    int32_t newest = 0;
+    for (const auto& attack : *Attacks()) {
+        attack->seen = true;
+        newest = std::max(newest, attack->created_at);
+    }
+    New<SaveValToModelAction>("attacks", "seen_at", newest)->RealRun();
 }
 
 int32_t LibModel::GetLastSquadWarId() {

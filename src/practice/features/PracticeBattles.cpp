@@ -438,15 +438,24 @@ void PracticeBattles::ComeHome(PracticeExchange& exchange) {
     if (player.IsGuest || exchange.Answer->Contains("opponent")) return;
     Settle(player);
     _raiders.Settle(player);
-    const bool hasLearnt = RaidSide{.World = player.World}.Number("tutor", "completed") == 1;
+    // Whoever has closed the report has seen it. Whatever else he was told comes again with his next session.
+    const Value* closed = FindPath(player.World.get(), {"client_values", "attacks", "seen_at"});
+    const auto isSeen = [&](const Dictionary& attack) {
+        return closed && Int(attack, "created_at") <= closed->ToInt();
+    };
     const Ref<List> attacks = _archive.SummariesWith("defender_uid", player.Uid);
-    const Ref<List> news = Value(attacks).DeepCopy().AsList();
-    if (const Value cutShort = (*player.Kept)[cutShortKey]; hasLearnt && !cutShort.IsNone()) news->Insert(0, cutShort);
-    player.Kept->Remove(cutShortKey);
-    exchange.Answer->Set("attacks", news);
     for (const Value& attack : *attacks) {
+        if (!isSeen(*attack.AsDictionary())) continue;
         for (const char* mark : {"seen", "shown"}) attack.AsDictionary()->Set(mark, true);
     }
+    const Ref<List> news = Value(attacks).DeepCopy().AsList();
+    const Dictionary* cutShort = (*player.Kept)[cutShortKey].AsDictionary();
+    const bool hasLearnt = RaidSide{.World = player.World}.Number("tutor", "completed") == 1;
+    if (cutShort && hasLearnt && !isSeen(*cutShort))
+        news->Insert(0, cutShort->Copy());
+    else
+        player.Kept->Remove(cutShortKey);
+    exchange.Answer->Set("attacks", news);
 }
 
 // Replays

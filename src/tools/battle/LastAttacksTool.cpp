@@ -12,6 +12,10 @@
 
 namespace orvanta {
 
+LastAttacksTool::LastAttacksTool(MapView* view) : ToolBase(view) {
+    _supportOwnBackHandler = true;
+}
+
 void LastAttacksTool::AddAllForms() {
     ShowFormModal<UIFormLastAttacks>([this](UIFormLastAttacks& form) { SetupForm(form); });
 }
@@ -21,19 +25,17 @@ void LastAttacksTool::SetupForm(UIFormLastAttacks& form) {
     for (const Ref<Attack>& attack : Holder::LibModel->Attacks().value_or(std::vector<Ref<Attack>>()))
         if (!attack->seen) unseen.push_back(attack);
     if (unseen.empty()) return Destroy(false);
-    Subscribe(form.CloseEvent, [this](const UIEventArgs&) { Destroy(false); });
-    Subscribe(form.ReplayEvent, [this](const Ref<Attack>& attack) {
-        _makeAttacksSeen = false;
+    Subscribe(form.CloseEvent, [this](const UIEventArgs&) { BackHandler(); });
+    Subscribe(form.ReplayEvent, [](const Ref<Attack>& attack) {
         attack->shown = true;
         ReplayHelper::instance().PlayReplay(attack->ident, /*squadWar=*/false, /*skipAiVersionCheck=*/false);
     });
     form.RefreshScroll(unseen);
 }
 
-void LastAttacksTool::Destroy(bool stopAllJobs) {
-    if (IsDestroying()) return;
-    if (_makeAttacksSeen) Holder::LibModel->SetLastAttacksSeen();
-    ToolBase::Destroy(stopAllJobs);
+void LastAttacksTool::BackHandler() {
+    Holder::LibModel->SetLastAttacksSeen();
+    Destroy(false);
 }
 
 Ref<LastAttacksTool> LastAttacksTool::GetTool(MapView* view, const Value&) {

@@ -8,17 +8,17 @@ namespace orvanta {
 class MapView;
 class UIFormLastAttacks;
 
-class LastAttacksTool : public ToolBase { // shows the attacks that the player has not seen
+// Shows the attacks that the player has not seen. He has when he closes it: it comes back after a replay, and in his
+// next session when this one ends before.
+class LastAttacksTool : public ToolBase {
 public:
-    explicit LastAttacksTool(MapView* view) : ToolBase(view) {}
+    explicit LastAttacksTool(MapView* view);
+    void BackHandler() override; // closes it
     static Ref<LastAttacksTool> GetTool(MapView* view, const Value& data);
-    void Destroy(bool stopAllJobs) override;
 
 private:
     void AddAllForms() override;
     void SetupForm(UIFormLastAttacks& form);
-
-    bool _makeAttacksSeen = true; // false: a replay began, after which the list comes back
 };
 
 } // namespace orvanta
