@@ -1,5 +1,6 @@
 -- situation: outpost
--- The program ends while the battle goes on, at the first star or a few buildings later, or when its result shows.
+-- The program ends while the battle goes on, at the first star or a few buildings later, when its result shows, or when he
+-- has doubled the loot there.
 -- cannot bear attacks: it counts his battles
 wait_for_map()
 scan("Kestrel")
@@ -16,4 +17,10 @@ wait_for_battle("over", 300)
 set_speed(1) -- The result is sent after a moment.
 wait_for_object("UIFormBattleResultModern/#OkButton")
 tell("result " .. damage() .. "%")
+rest(1)
+local loot = number_in("UIFormBattleResultModern/#Minerals/#Count")
+tap("X2Btn")
+rest(1)
+wait_until_sent()
+tell("doubled " .. damage() .. "% minerals " .. world("user", "resources", "minerals") + 2 * loot)
 while true do rest(1) end

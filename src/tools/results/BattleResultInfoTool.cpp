@@ -59,8 +59,8 @@ void BattleResultInfoTool::SetRestPointsButtonInteractable(bool value) {
 }
 
 void BattleResultInfoTool::OnRestPointsUsageChangedEventHandler(int32_t code) {
-    if (BattleSent()) return; // The choice travels with the battle.
-    _battleMapView->RestPoint = code;
+    if (BattleSent()) return;
+    UseRestPoint(code);
     _battleResultViewModel->UpdateRestPointsUsageType(code);
 }
 

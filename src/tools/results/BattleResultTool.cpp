@@ -84,9 +84,9 @@ void BattleResultTool::RefreshFormBattleResult(Form& form) {
 }
 
 void BattleResultTool::OnRestPointsUsageChangedEventHandler(int32_t code) {
-    if (BattleSent()) return; // The choice travels with the battle.
+    if (BattleSent()) return;
     using Usage = BattleResultHelper::RestPointUsageType;
-    _battleMapView->RestPoint = code;
+    UseRestPoint(code);
     SetupUIForm<Form>([usage = Usage(code)](Form& form) {
         form.ShowHideResourcesMultiplier(usage == Usage::ResourcesX2);
         form.ShowHideNoLostUnitsAndLostUnitsScroll(usage == Usage::ReturnLostUnits);

@@ -19,6 +19,7 @@
 #include "tools/chain/ToolForms.h"
 #include "tools/replay/ShareReplayTool.h"
 #include "views/battle/BattleMapView.h"
+#include "views/battle/BattleViewHelperBase.h"
 #include "views/map/MapView.h"
 #include "visuals/audio/MusicManager.h"
 
@@ -51,6 +52,11 @@ void BattleResultToolBase::Destroy(bool stopAllJobs) {
 void BattleResultToolBase::SendBattle() {
     _battleSent = true;
     _battleMapView->SendBattleAction(/*dry=*/false);
+}
+
+void BattleResultToolBase::UseRestPoint(int32_t code) {
+    _battleMapView->RestPoint = code;
+    _battleMapView->ViewHelper->SaveBattleImmediately(*_battleMapView);
 }
 
 void BattleResultToolBase::BattleSentEventHandler() {

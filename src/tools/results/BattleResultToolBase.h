@@ -19,6 +19,7 @@ protected:
     void Initialize() override;
     void UnsubscribeToEvents() override;
     void SendBattle();
+    void UseRestPoint(int32_t code); // The choice travels with the battle, and is saved at once.
     bool BattleSent() const { return _battleSent; }
     void PlayMusic(bool victory) const;
     void ShareReplayHandler();

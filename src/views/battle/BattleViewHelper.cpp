@@ -187,7 +187,6 @@ Ref<BattleActionBase> BattleViewHelper::ExecuteBattleForSave(BattleMapView& view
     const ExchangedOpponent exchanged(_libModel, opponentClone);
     BattleActionBase::Params params = FinalParams(view, view.BattleTimeElapsed());
     params.OneStar = false;
-    params.RestPoint = 0;
     Ref<BattleActionBase> action = _battleActionFactory.CreateSaveAction(params);
     _libProcessor.ProcessRequests(/*applyChanges=*/true);
     _libModel.Rollback();
@@ -242,8 +241,10 @@ Routine BattleViewHelper::BattleSavingRoutine(View view) {
     }
 }
 
+// Also while he looks at the result: what he has chosen there counts, should the program die.
 void BattleViewHelper::SaveBattleImmediately(BattleMapView& view) {
-    if (IsForReal() && view.BattleIsRunning()) Save(view, DictionaryUtils::Clone(_libModel.GetOpponentClone().get()));
+    const bool isOpen = view.BattleBegan() && !_battleSent && !IsReckoned();
+    if (IsForReal() && isOpen) Save(view, DictionaryUtils::Clone(_libModel.GetOpponentClone().get()));
 }
 
 void BattleViewHelper::Save(BattleMapView& view, const World& opponentClone) {
