@@ -10,7 +10,7 @@ function settled_picture(name)
     settle(2)
 end
 
--- "No room for 2 692" reads as 2692.
+-- "2 692 left behind" reads as 2692.
 function number_in(name) return tonumber((text_of(name):gsub("%D", ""))) or 0 end
 
 -- A building that has reached a level shows what comes with it, one thing after the other.

@@ -7,6 +7,7 @@
 #include "engine/base/text/FormatOrAsIs.h"
 #include "engine/motion/Tween.h"
 #include "engine/scene/Fields.h"
+#include "sync/records/DeployedUnits.h"
 #include "ui/mvvm/ViewModelService.h"
 #include "ui/results/UILostUnitWidget.h"
 
@@ -107,7 +108,8 @@ void BattleResultModernViewModel::RefreshTexts() {
     OkButtonText.SetValue(GlobalConstants::DialogStrings::Ok);
     ResourceMultiplierProperty.SetValue(Texts::XMultiplier);
     BuffX2LabelVisibility.SetValue(false);
-    LostUnitsRestoreTextProperty.SetValue(Texts::LostUnitsRestoredText);
+    const bool spentLarvae = std::ranges::any_of(Model->LostUnits, [](const auto& unit) { return unit->IsZerg; });
+    LostUnitsRestoreTextProperty.SetValue(spentLarvae ? Texts::LarvaeStaySpentText : Texts::LostUnitsRestoredText);
     RestoreLossesBtnTextValue.SetValue(Texts::RestoreLossesBtnLabel);
     DoubleResourcesBtnTextValue.SetValue(Texts::DoubleResourcesBtnLabel);
     RestoreLossesBtnCounter1XValue.SetValue(Texts::Counter1XText);
