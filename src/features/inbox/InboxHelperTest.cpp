@@ -66,7 +66,9 @@ TEST_F(InboxHelperTest, EachMessageIsNewsOnceAlsoInLaterRuns) {
 }
 
 TEST_F(InboxHelperTest, EachGiftIsNewsWhateverItsWords) {
+    inbox.AddToShownInboxMessageId(*Add(9, "a prize", 100)); // It only tells of one.
     const Ref<InboxMessage> first = Add(1, "a prize", 101, "spice 10");
+    EXPECT_EQ(News(inbox), Ids{1});
     inbox.AddToShownInboxMessageId(*first);
     const Ref<InboxMessage> second = Add(2, "a prize", 102, "spice 20");
     EXPECT_EQ(News(inbox), Ids{2});

@@ -62,7 +62,8 @@ void InboxMessage::GenerateIds() const {
     add(questId);
     _id = Strings::Hash(id);
     _idWithActionId = Strings::Hash(id + std::to_string(action_id));
-    _idWithGoods = Strings::Hash(id + Goods());
+    const std::string goods = Goods();
+    _idWithGoods = Strings::Hash(id + (goods.empty() ? "nothing" : goods));
 }
 
 bool InboxMessage::HasTimeParameterAndInThePast(bool& hasHideControllableTimeParameters) const {
