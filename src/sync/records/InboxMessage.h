@@ -72,8 +72,8 @@ public:
     // The same text has the same id on every device and run, whatever time stands in it: ids of seen messages are kept.
     int32_t GetId() const;
     int32_t GetIdWithActionId() const;
-    int32_t
-    GetIdWithGoods() const; // by which a player is told of it; never the first id, which former versions have kept
+    // By which a player is told of it. It is never the first id, which former versions have kept.
+    int32_t GetIdWithGoods() const;
     static std::string RemoveTimeParameter(std::string_view value);
 
     // Whether the time that its text shows has come; the flag tells that there is one.
