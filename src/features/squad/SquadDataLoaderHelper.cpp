@@ -35,7 +35,7 @@ void SquadDataLoaderHelper::GetSquadInfo(bool force, std::optional<int32_t> squa
     if (_loading.IsRunning() && !force) return;
     const BuilderMapView* home = Holder::AppViews->CityMapView();
     if (!home) return SquadDataLoadingComplete();
-    const CancellationToken token = _loading.Restart();
+    const CancellationToken token = _newest = _loading.Restart();
     LibModel& model = *Holder::LibModel;
     const Ref<SquadInfo> known = model.OurSquadInfo();
     const bool isMissing = model.OurSquadInfoLoadingState == LoadingStateEnum::EMPTY || !known || known->Dirty;
@@ -54,12 +54,14 @@ void SquadDataLoaderHelper::GetSquadInfo(bool force, std::optional<int32_t> squa
 
 Task<> SquadDataLoaderHelper::LoadOurs(CancellationToken token, std::optional<int32_t> squadWarId) {
     co_await WaitForOurSquadInfo(token, squadWarId);
+    // The record may be half filled. When another load has begun since, it is that one's.
+    if (token.IsCancelled() && token == _newest) Holder::LibModel->ResetOurSquadDetailedInfo();
     _loading.End(token);
     SquadDataLoadingComplete();
 }
 
 Task<> SquadDataLoaderHelper::WaitForOurSquadInfo(CancellationToken token, std::optional<int32_t> squadWarId) {
-    LibModel& model = *Holder::LibModel;
+    const LibModel& model = *Holder::LibModel;
     const CancellationSource timeOut = CancellationSource::Create({token});
     timeOut.CancelAfter(TimeOut, TimeKind::Real);
     const auto isOver = [] {
@@ -67,17 +69,12 @@ Task<> SquadDataLoaderHelper::WaitForOurSquadInfo(CancellationToken token, std::
         return !world.IsInSquad() || world.OurSquadInfoLoadingState == LoadingStateEnum::LOADED;
     };
     co_await Frame::Until(isOver, timeOut.Token()).Quietly();
-    if (token.IsCancelled()) {
-        model.ResetOurSquadDetailedInfo();
-        co_return zoLog::Warn(tag, "WaitForOurSquadInfo canceled!");
-    }
+    if (token.IsCancelled()) co_return zoLog::Warn(tag, "WaitForOurSquadInfo canceled!");
     if (!model.OurSquadInfo()) {
         if (model.IsInSquad()) zoLog::Warn(tag, "StaticDependenciesHolder.LibModel.OurSquadInfo is null");
         co_return;
     }
-    if (co_await UpdateSquadWarInfo(token, squadWarId)) co_return;
-    model.ResetOurSquadDetailedInfo();
-    zoLog::Warn(tag, "UpdateSquadWarInfo canceled!");
+    if (!co_await UpdateSquadWarInfo(token, squadWarId)) zoLog::Warn(tag, "UpdateSquadWarInfo canceled!");
 }
 
 Task<bool> SquadDataLoaderHelper::UpdateSquadWarInfo(CancellationToken token, std::optional<int32_t> squadWarId) {

@@ -65,6 +65,7 @@ private:
     static void ResetAttacksInfo(SquadInfo& squadInfo);
 
     RunSlot _loading;
+    CancellationToken _newest; // the last load that has begun, also when it is over
     std::optional<GetSquadInfoData> _requestParams;
 };
 
