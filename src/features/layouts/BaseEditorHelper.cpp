@@ -394,8 +394,12 @@ static Verdict NotValid(bool squadWar) {
     return squadWar ? Verdict::toStateIsActiveForWarFromStateIsNotValid : Verdict::toStateIsActiveFromStateIsNotValid;
 }
 
+// By the clock, too: the server tells of the fights only after they have begun.
 bool BaseEditorHelper::IsWarBaseLocked() {
-    return Holder::LibModel->IsInSquad() && Holder::LibModel->CanNotEditWarBaseAllChecks();
+    LibModel& model = *Holder::LibModel;
+    const Ref<SquadWarResponse>& wars = model.SquadWar();
+    const bool isFought = wars && wars->current && Holder::SyncQueue->ServerTimeSec() >= wars->current->start;
+    return model.IsInSquad() && (isFought || model.CanNotEditWarBaseAllChecks());
 }
 
 Verdict BaseEditorHelper::ValidateCopying(const SaveData& from, const SaveData& to, bool toSquadWar,
