@@ -50,7 +50,8 @@ rearrange_war_base()
 settled_picture("war_saved")
 
 -- The fights begin while he arranges it again. He is told that it is too late.
-pass(fights - now() - 180)
+-- Each answer brings the server's hour, which is there before his. In short steps he can't miss the beginning.
+while now() < fights - 180 do pass(math.min(60, fights - 180 - now())) end
 tap("UIFormSquadButton/SquadWarButton")
 wait_for_object("UIFormSquadWarMainMVVM")
 pass(3)

@@ -76,7 +76,9 @@ function rearrange_war_base()
     settled_picture("war_placing")
     tap("10100_accept")
     tap("UIFormBaseEditor/#SaveButton")
-    wait_until("the home is as it was", function() return world("map", tower, "x") == before end, 20)
+    wait_until("the home is as it was", function()
+        return not sees("UIFormBaseEditor") and world("map", tower, "x") == before
+    end, 20)
     wait_for_map()
 end
 
