@@ -1,6 +1,6 @@
 -- situation: outpost
 -- Who leaves the program before his first unit lands is at home again. The next opponent is one tap away, and a battle
--- can be ended as soon as there is a star.
+-- can be ended as soon as there is a star. The back key does what the button does.
 announce("closed before the login") -- He leaves while the new session is still connecting.
 announce("Error while connecting Cancel")
 local function button(name) return "UIFormBattleButtons/#" .. name end
@@ -14,6 +14,13 @@ wait_for_return()
 
 scan("Kestrel")
 settle()
+local fame = world("user", "stats", "fame")
+go_back()
+wait_for_return()
+expect("his fame", world("user", "stats", "fame"), fame)
+
+scan("Kestrel")
+settle()
 tap(button("ScanButton"))
 wait_for_battle("none")
 wait_for_battle("ready")
@@ -22,7 +29,14 @@ deploy_army(-17)
 tap(button("RetreatButton"))
 settle()
 picture("retreat")
+local question = text_of("UIFormMessageBox/#MessageText")
 tap("UIFormMessageBox/#No")
+settle()
+go_back()
+wait_for_object("UIFormMessageBox")
+expect("the question", text_of("UIFormMessageBox/#MessageText"), question)
+go_back()
+wait_until_closed("UIFormMessageBox")
 wait_until("a star", function() return sees(button("EndBattleButton")) end, 200)
 tap(button("EndBattleButton"))
 settle()

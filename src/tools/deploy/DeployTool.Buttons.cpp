@@ -77,9 +77,11 @@ void DeployTool::HideBattleButtons() {
 void DeployTool::UpdateEndBattleButtonAndResourcesWidgets() {
     SetupUIForm<UIFormBattleButtons>([this](UIFormBattleButtons& form) {
         const bool hasBegun = _battleMapView->BattleBegan(), hasStar = hasBegun && _battleMapView->Stars > 0;
-        const bool mayLeave = hasBegun ? !hasStar : _libModel.BattleType != EBattleType::SquadWar;
-        form.SetButtonState(form.EndBattleButton, !IsOver() && hasStar && !_guiBlocked);
-        form.SetButtonState(form.RetreatButton, !IsOver() && mayLeave,
+        const bool mayEnd = !IsOver() && hasStar && !_guiBlocked;
+        const bool mayLeave = !IsOver() && (hasBegun ? !hasStar : _libModel.BattleType != EBattleType::SquadWar);
+        _supportOwnBackHandler = mayEnd || mayLeave;
+        form.SetButtonState(form.EndBattleButton, mayEnd);
+        form.SetButtonState(form.RetreatButton, mayLeave,
                             hasBegun ? FormBattleButtonsConstants::RetreatText
                                      : FormPlayingReplayConstants::ReturnHomeButtonText);
         form.RetreatButton->SetStyle(hasBegun ? form.RetreatStyle : form.HomeStyle);
@@ -127,6 +129,11 @@ void DeployTool::EndButton() {
     else
         SetupMessageBoxWithResourcesCounters(FormBattleButtonsConstants::RetreatText,
                                              DialogStrings::RetreatBattleQuestion);
+}
+
+// The back key does what the button does, where that could be tapped now.
+void DeployTool::BackHandler() {
+    if (!HideChooseHeroSkinPopupIfShown() && !_scanClicked && !_isChanging) EndButton();
 }
 
 void DeployTool::SetupMessageBoxWithResourcesCounters(std::string title, std::string message) {

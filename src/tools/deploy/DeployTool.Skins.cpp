@@ -75,10 +75,11 @@ template <class Content> void DeployTool::ShowPopup(const RectTransform& marker,
     GetFormDeploy()->ChooseHeroSkinPopup->Show(UIPopupWidget::ArrowPosition::bottom, marker, pivot, removeContent);
 }
 
-void DeployTool::HideChooseHeroSkinPopupIfShown() {
+bool DeployTool::HideChooseHeroSkinPopupIfShown() {
     UIFormDeployBase* form = GetFormDeploy();
-    if (form && form->ChooseHeroSkinPopup && form->ChooseHeroSkinPopup->IsShown())
-        form->HideChooseHeroSkinPopupInstantly();
+    const bool isShown = form && form->ChooseHeroSkinPopup && form->ChooseHeroSkinPopup->IsShown();
+    if (isShown) form->HideChooseHeroSkinPopupInstantly();
+    return isShown;
 }
 
 // The bubble begins at the left edge of the bar, unless its arrow would then lie beyond its middle.

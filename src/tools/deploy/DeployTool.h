@@ -59,6 +59,7 @@ public:
     Task<> AddChildTool(Ref<ToolBase> child) override;
     void OnChildRemoved() override;
     void Destroy(bool stopAllJobs) override;
+    void BackHandler() override;
 
     void PerformDeploy();
     void AutoDeploy(const Vector3& position) { Deploy(position, /*autoDeploy=*/true); } // at once, for the tutorial
@@ -150,7 +151,7 @@ private:
     template <class Content> void ShowPopup(const RectTransform& marker, float pivot);
     float GetPopupPivotsX(UIDeployUnitWidget& card, size_t count, const HorizontalLayoutGroup& layout,
                           Component& item) const;
-    void HideChooseHeroSkinPopupIfShown();
+    bool HideChooseHeroSkinPopupIfShown(); // whether it was
     void ShowChooseHeroSkinPopupEventHandler(UIDeployUnitWidget* card);
     void ShowChooseZergPopupEventHandler(UIDeployUnitWidget* card);
     void ShowChooseShipSkinPopupEventHandler(UIHeroSkinItemWidget*) { ShowChooseShipSkinPopupAsync().Forget(); }

@@ -57,7 +57,7 @@ ReplayTool::ReplayTool(MapView* view)
     , _battleMapView(&dynamic_cast<BattleMapView&>(*view))
     , _libModel(*Holder::LibModel) {
     _hasDeploys = _libModel.CampaignDefence || InvationStreamingWithDeploy();
-    _supportOwnBackHandler = !_hasDeploys; // Who fights himself is asked first.
+    _supportOwnBackHandler = true;
     Holder::UnitsInBattleConfigsHelper->ResetCache();
 }
 
@@ -303,6 +303,11 @@ void ReplayTool::ExitClickedHandler() {
         if (!co_await tool->SkipFrame()) tool->ReturnHome();
     }(this)
                                     .Forget();
+}
+
+void ReplayTool::BackHandler() {
+    if (_libModel.CampaignDefence) return ExitClickedHandlerDefenceMode(); // Who fights himself is asked first.
+    ExitClickedHandler();
 }
 
 void ReplayTool::ReturnHome() {

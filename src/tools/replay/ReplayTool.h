@@ -31,7 +31,7 @@ public:
     ~ReplayTool() override;
     Task<> SetupTool(CancellationToken token) override;
     void Destroy(bool stopAllJobs) override;
-    void BackHandler() override { ExitClickedHandler(); }
+    void BackHandler() override;
 
     void BlockGUI() { _guiBlocked = true; }
     void ReturnHome();
