@@ -164,8 +164,11 @@ static bool FightsInWar() {
 }
 
 void SquadTool::SquadLeaveHandler() {
-    const std::string war = FightsInWar() ? L10N::GetLocalizedL10NInfo("squad_war_leave") + "\n" : "";
-    AskBeforeLoss(*this, Dialogs::AreYouSure, war + std::string(LeaveText().Text()),
+    const Ref<SquadBasicInfo> own = Holder::LibModel->OurSquadBasicInfo();
+    std::string losses;
+    if (own && Role(own->role) == Role::commander) losses += L10N::GetLocalizedL10NInfo("squad_leave_command") + "\n";
+    if (FightsInWar()) losses += L10N::GetLocalizedL10NInfo("squad_war_leave") + "\n";
+    AskBeforeLoss(*this, Dialogs::AreYouSure, losses + std::string(LeaveText().Text()),
                   Owned(this, [this] { LeaveSquad(); }));
 }
 
