@@ -51,7 +51,7 @@ void StartSquadWarTool::Destroy(bool stopAllJobs) {
     const Ref self(this);
     View()->SaveNewTotalSquadwarEvents();
     ToolBase::Destroy(stopAllJobs);
-    if (!CommanderMadeAction) SelectedForSquadWarUids.clear();
+    SelectedForSquadWarUids = SentUids;
 }
 
 // ---- The choice
@@ -116,6 +116,7 @@ void StartSquadWarTool::StartWarEventHandler() {
                            MessageDetailsType::Critical);
     if (!StartSquadWar()) return;
     const Ref self(this);
+    if (CommanderMadeAction) SentUids = SelectedForSquadWarUids;
     if (SquadWarHelper::IsSquadWarV2()) return Destroy(/*stopAllJobs=*/false);
     const auto search = FactorySlot<SquadWarSearchingTool>().Create(View());
     if (const Ref<ToolBase> root = View()->ActiveTool()) root->AddChildTool(search).Forget();

@@ -30,7 +30,9 @@ private:
     void StartWarEventHandler();
     bool StartSquadWar();
 
-    inline static bool CommanderMadeAction = false; // The choice outlives the window once it was made by hand.
+    // Of the choice, only what was made by hand and sent outlives the window.
+    inline static bool CommanderMadeAction = false;
+    inline static std::vector<std::string> SentUids;
 };
 
 } // namespace orvanta
