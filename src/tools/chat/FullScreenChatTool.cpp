@@ -50,7 +50,7 @@ Value FullScreenChatTool::Save() {
     return New<Dictionary>(Dictionary{{"form_mode", static_cast<int32_t>(_options.Mode)},
                                       {"chat_mode", static_cast<int32_t>(_options.Chat)},
                                       {"modal", _options.IsModal},
-                                      {"modal_init_message", GetInputMessage()}});
+                                      {"modal_init_message", GetInputMessage(_options.Chat)}});
 }
 
 Ref<Tool> FullScreenChatTool::GetToolFromObject(MapView* view, const Value& data) {
@@ -118,9 +118,9 @@ void FullScreenChatTool::SetChatFormActivity(bool active) {
     });
 }
 
-std::string FullScreenChatTool::GetInputMessage() const {
+std::string FullScreenChatTool::GetInputMessage(ChatMode chat) const {
     const Form* form = GetForm<Form>();
-    return form ? form->InputText() : "";
+    return form ? form->DraftFor(chat) : _options.ModalInitMessage;
 }
 
 void FullScreenChatTool::UpdateJoinSquadButton() {

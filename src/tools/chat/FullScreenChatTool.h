@@ -34,7 +34,7 @@ public:
     void Destroy(bool stopAllJobs) override;
     void SetChatFormActivity(bool active);
     void UpdateJoinSquadButton();
-    std::string GetInputMessage() const; // what the player has not sent
+    std::string GetInputMessage(ChatMode chat) const; // what the player has not sent
 
     bool ChatFormIsHidden() const { return _options.Mode == FormMode::Hidden || _options.Mode == FormMode::None; }
     bool SquadChatIsAvailable() const override { return !ChatFormIsHidden() && _options.Chat == ChatMode::SquadChat; }

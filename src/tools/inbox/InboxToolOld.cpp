@@ -87,8 +87,9 @@ Task<> InboxToolOld::Send(std::string text) {
 void InboxToolOld::OnBeforeChildRemoved(ToolBase& child) {
     InboxMessagesTool::OnBeforeChildRemoved(child);
     const auto* chat = dynamic_cast<FullScreenChatTool*>(&child);
-    const std::string text = chat ? chat->GetInputMessage() : "";
-    if (!text.empty()) GetUIForm<Form>([&](Form& form) { form.RestoreMessage(text); });
+    if (!chat) return;
+    const std::string text = chat->GetInputMessage(UIFormChat::ChatScrollMode::GlobalChat);
+    GetUIForm<Form>([&](Form& form) { form.RestoreMessage(text); });
 }
 
 // ---- Its lists

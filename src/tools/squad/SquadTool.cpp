@@ -117,13 +117,13 @@ void SquadTool::OnBeforeChildRemoved(ToolBase& child) {
     ControlRequestsButtonsTypeVisibility();
     const auto* chat = dynamic_cast<FullScreenChatTool*>(&child);
     if (!chat) return;
-    GetUIForm<ControlForm>([this, text = chat->GetInputMessage()](ControlForm& form) {
-        ShowSquad(form); // Applicants may have been accepted there.
-        form.ReinitFilters();
-        if (text.empty()) return;
-        form.RestoreMessage(text);
-        form.HideDonateFragmentsInfoPopupInstantly();
-    });
+    GetUIForm<ControlForm>(
+        [this, text = chat->GetInputMessage(UIFormChat::ChatScrollMode::SquadChat)](ControlForm& form) {
+            ShowSquad(form); // Applicants may have been accepted there.
+            form.ReinitFilters();
+            form.RestoreMessage(text);
+            form.HideDonateFragmentsInfoPopupInstantly();
+        });
 }
 
 void SquadTool::Destroy(bool stopAllJobs) {

@@ -85,7 +85,7 @@ UIScrollList* UIFormChat::ChatScroll(ChatScrollMode mode) const {
 
 void UIFormChat::SetChatMode(ChatScrollMode mode) {
     if (_chatMode == mode) return;
-    _chatMode = mode;
+    const bool isChange = std::exchange(_chatMode, mode) != ChatScrollMode::None;
     ShowElements();
     const bool isGlobal = mode == ChatScrollMode::GlobalChat;
     SquadChatSwitchButton->SetStyle(isGlobal ? ChatSwitchButtonOffStyle : ChatSwitchButtonOnStyle);
@@ -93,7 +93,11 @@ void UIFormChat::SetChatMode(ChatScrollMode mode) {
     ControlAvailableTimeToSendMessage();
     HideButtonsMenu(/*animation=*/true);
     BreakInput();
+    if (isChange) RestoreMessage(std::exchange(_otherDraft, InputText())); // What is meant for the squad stays there.
     ActiveChatScroll()->StopScroll();
+    const auto* entries = ActiveChatScroll()->ItemsData();
+    if (!NeedToRefreshScroll()) // Both lists share the words of an empty one.
+        ShowLoading(entries && entries->Count() > 0 ? "" : GlobalConstants::DialogStrings::NoNewMessagesText.Text());
     InvokeUIAction(ChatModeChangedEvent);
 }
 

@@ -33,6 +33,7 @@ public:
     void SetMode(FormMode mode);
     ChatScrollMode ChatMode() const { return _chatMode; }
     void SetChatMode(ChatScrollMode mode);
+    std::string DraftFor(ChatScrollMode chat) const { return chat == _chatMode ? InputText() : _otherDraft; }
     bool IsModal() const { return _isModal; }
     void SetIsModal(bool isModal);
     bool ChatFormIsHidden() const { return _mode == FormMode::Hidden || _mode == FormMode::None; }
@@ -94,6 +95,7 @@ private:
     FormMode _mode = FormMode::None;
     ChatScrollMode _chatMode = ChatScrollMode::None;
     bool _isModal = false, _formWasOpened = false;
+    std::string _otherDraft;                      // begun in the chat that is not shown
     std::set<UIScrollList*> _filled;              // and not stale
     Done _afterScrollPopulatedAction;             // The panel slides in once its list is there.
     std::optional<float> _slidesInAt, _refillsAt; // real seconds
