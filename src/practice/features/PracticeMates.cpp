@@ -272,8 +272,9 @@ void PracticeMates::ShareReplay(PracticeSquad& squad, PracticePlayer& player) {
     message->replay_ident = raid->Ident();
     message->attacker_name = raid->Attacker.Name;
     message->defender_name = raid->Defender.Name;
-    message->attacker_squad = squad.Name;
-    message->attacker_squad_badge = New<Badge>(squad.Badge);
+    const PracticeSquad* enemies = _game.Squads().Of(raid->Defender.Name); // Clients show their badge by his name.
+    message->attacker_squad = enemies ? enemies->Name : "";
+    message->attacker_squad_badge = enemies ? New<Badge>(enemies->Badge) : Badge::GetDefaultBage();
     message->is_attack = true;
     message->stars = Int(*summary, "stars", 0);
     message->damage_percent = Int(*summary, "damage_percent", 0);
