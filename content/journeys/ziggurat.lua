@@ -52,3 +52,23 @@ end
 tap("UIFormSelectRuzoz/#Back")
 expect_hive()
 wait_until_sent()
+
+-- What waits for the laboratory can't be grown while that is still raised. Then its tile says so no longer.
+local laboratory = object_of(45000)
+command("_add_unit_exp", laboratory, { unit_exp = 1000 })
+command("upgrade", laboratory)
+pass(4)
+tap_place("ziggurat")
+tap("UIFormSelectRuzoz/#Cell/#Button")
+tap("UIFormSelectRuzoz/=Soobek")
+rest(1)
+picture("waits_for_the_laboratory")
+local function can_grow() return sees("UIFormZergUnitInfoPanel/#Build") end
+expect("whether it can be grown", can_grow(), false)
+finish(laboratory)
+close_effects()
+expect_soon("whether it can be grown now", can_grow, true)
+picture("laboratory_ready")
+local tiles = texts_of("UIFormSelectRuzoz")
+expect("what still waits for level 2", tiles:find("level 2 Genetic"), nil)
+wait_until_sent()

@@ -222,6 +222,7 @@ void ZikkuratRuzozTool::ReSetupForms() {
 void ZikkuratRuzozTool::OnResourcesChangedHandler() {
     if (FindToolInHierarchy<ReinforcementTool>()) RefreshItemsScrollToFeedZerg(/*resetScroll=*/true);
     if (_formSelectZergViewModel->HasLockedCells()) RefreshRuzozPlacesScroll();
+    RefreshRuzozUnitsScroll(); // What has locked one may be there now.
     _zergUnitInfoViewModel->RefreshBuildUnitButton();
 }
 

@@ -54,9 +54,9 @@ float EvolutionWidgetViewModel::UpdateState() {
         Progress.SetValue(Model.Progress);
         ProgressText.SetValue(Model.ProgressText);
     }
+    LockedReasonTextIsVisible.SetValue(state == IsLocked && Model.LockedReasonTextIsVisible);
     if (state != IsLocked) return Model.CheckedIsVisible ? 0.6f : 1;
     LockedReasonText.SetValue(Model.LockedReasonText);
-    LockedReasonTextIsVisible.SetValue(Model.LockedReasonTextIsVisible);
     return 0.8f;
 }
 

@@ -1,8 +1,6 @@
 #include "ui/zerg/InfoItemData.h"
 
 #include "app/root/AppViews.h"
-#include "battle/buildings/EvolutionChamberBuilderMapObject.h"
-#include "battle/buildings/GeneticLabBuilderMapObject.h"
 #include "config/ConfigQueryHelpers.h"
 #include "config/Names.h"
 #include "core/collections/DictionaryUtils.h"
@@ -13,7 +11,6 @@
 #include "features/zerg/RuzozBaseHelper.h"
 #include "localisation/L10N.h"
 #include "model/world/LibModel.h"
-#include "platform/account/UserInfo.h"
 #include "views/base/BuilderMapView.h"
 
 namespace orvanta {
@@ -143,13 +140,12 @@ bool InfoItemData::ZergUnitIsLocked() const {
         zoLog::Error(this, "ZergUnitIsLockedReason -> view is null");
         return false;
     }
-    const auto levelOf = [](const auto& building) { return building ? building->GetLevel() : 0; };
-    const RuzozBaseHelper::ZergLevels reached{levelOf(home->GeneticLabZergBuilding), levelOf(home->EvolutionChamber),
-                                              Holder::UserInfo->zerg_unit_exp()};
-    if (reached.GeneticLab == 0 || reached.EvolutionChamber == 0) {
+    if (!home->GeneticLabZergBuilding || !home->EvolutionChamber) {
         zoLog::Error(this, "ZergUnitIsLockedReason -> geneticLabLevel == 0 || evolutionChamberLevel == 0");
         return false;
     }
+    // While a building is upgraded, it has its next level already.
+    const RuzozBaseHelper::ZergLevels reached = Holder::RuzozBaseHelper->ReachedLevels();
     return !RuzozBaseHelper::WhyZergUnitIsLocked(InfoSetupData.ConfigCurrentLevel.get(), reached).empty();
 }
 

@@ -117,13 +117,21 @@ void FormSelectRuzozViewModel::SelectZergCellItem(Ref<Cell> item) {
 
 void FormSelectRuzozViewModel::RefreshRuzozUnitsScroll(std::vector<EvolutionWidgetData> units) {
     const int32_t selectedClass = _selectedUnit ? _selectedUnit->Model.ClassId : 0;
-    _selectedUnit = nullptr;
-    std::vector<Ref<Unit>> items;
     for (EvolutionWidgetData& unit : units) {
         using enum EvolutionWidgetData::States;
         if (unit.State != IsLocked) unit.State = TextInsteadOfCost;
         unit.InteractableIgnoreState = unit.LockedReasonTextIsVisible = true;
         unit.Selected = unit.ClassId == selectedClass;
+    }
+    const auto& shown = RuzozUnitsScrollDataProperty;
+    const auto classOf = [](const Ref<Unit>& tile) { return tile->Model.ClassId; };
+    if (std::ranges::equal(units, shown, {}, &EvolutionWidgetData::ClassId, classOf)) {
+        for (int32_t i = 0; i < shown.Count(); ++i) shown[i]->SetModel(std::move(units[i]));
+        return; // The tiles stay, since an arrow may point at one.
+    }
+    _selectedUnit = nullptr;
+    std::vector<Ref<Unit>> items;
+    for (EvolutionWidgetData& unit : units) {
         items.push_back(New<Unit>(std::move(unit)));
         if (items.back()->Model.Selected) _selectedUnit = items.back();
     }
