@@ -6,6 +6,11 @@ local function is_called() return sees("UIFormRanksButton/#Mark") end
 expect_soon("whether the ranking calls him", is_called, true)
 enter_tournament()
 expect_soon("whether it still calls him", is_called, false)
+local function distance() -- of the event's button below the roulette's
+    wait_for_object("UIFormMicroPassButton/#Button")
+    return math.floor(place_of("UIFormRouletteButtons/#Roulette").y - place_of("UIFormMicroPassButton/#Button").y)
+end
+local before_the_battle = distance()
 
 -- Once the tournament runs, a battle's stars bring medals to the player and to his squad.
 scan()
@@ -14,6 +19,7 @@ finish_battle()
 wait_for_checker()
 go_home()
 wait_until("the player has medals", function() return tonumber(text_of("tournamentMedalsCounter")) > 0 end, 10)
+expect_soon("where the event's button stands", distance, before_the_battle)
 
 -- The log of his attacks tells how many it was.
 tap("BattleLog")

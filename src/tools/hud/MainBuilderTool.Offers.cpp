@@ -137,6 +137,7 @@ Task<> MainBuilderTool::ShowGotPassTokenFormAsync(int32_t tokensCount) {
 
 void MainBuilderTool::SetupMicroPassButtons(UIFormMicroPassButton& form) {
     form.GetTransform().SetSiblingIndex(0);
+    RefreshRouletteButtonsPosition(); // The panel above may have told its height before this button was there.
     if (!_microPassesButtonsViewModel) return;
     Subscribe(_microPassesButtonsViewModel->OnClickEvent, &MainBuilderTool::OnMicroPassButtonHandler);
     UpdateMicroPassButtons();

@@ -163,6 +163,12 @@ TEST_F(UIFormTest, AllFormsMakeWayForTheMapAndComeBack) {
     EXPECT_EQ(stays.rectTransform().AnchoredPosition(), place);
     UIForm::ShowHideExistingFormsByOutOffScreen(true);
     EXPECT_EQ(form.rectTransform().AnchoredPosition(), place);
+
+    const Vector2 below{12, -6};
+    form.rectTransform().SetAnchoredPosition(below);
+    UIForm::ShowHideExistingFormsByOutOffScreen(false);
+    UIForm::ShowHideExistingFormsByOutOffScreen(true);
+    EXPECT_EQ(form.rectTransform().AnchoredPosition(), below) << "it has moved since the first time";
 }
 
 } // namespace orvanta
