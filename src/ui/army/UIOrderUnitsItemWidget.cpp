@@ -92,8 +92,11 @@ void UIOrderUnitsItemWidget::ShowContent() {
             _data->LabUnit
                 ? L10N::Format(FactoryStrings::UnitsLaboratoryRequired, {std::to_string(_data->RequiredUnitLabLevel)})
                 : L10N::Format(FactoryStrings::FactoryRequired, {std::to_string(_data->RequiredFactoryLevel)}));
-    case State::limit:
-        return SetLockedReason(ActionsErrorsCodes::GetLocalizedValue(ActionsErrorsCodes::LimitHasBeenReachedNoFormat));
+    case State::limit: // A smaller unit may still fit.
+        return SetLockedReason(
+            _data->currentUnits < _data->maxUnits
+                ? L10N::Format("army_needs_room", {std::to_string(_data->HousingSpace())})
+                : ActionsErrorsCodes::GetLocalizedValue(ActionsErrorsCodes::LimitHasBeenReachedNoFormat));
     }
 }
 
