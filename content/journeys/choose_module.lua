@@ -27,3 +27,11 @@ tap(card .. "/#ModulesGroup/#AnimationGroup")
 tap("UIFormSelectModule/#card_21/#Where")
 wait_until_closed("UIFormSelectModule")
 wait_for_object("UIFormCursorMarker")
+
+-- One that fits a wall stands below the other.
+take_action(20100, "info")
+read_card("wall")
+tap(card .. "/#ModulesGroup/#AnimationGroup")
+tap("UIFormSelectModule/#card_29/Button")
+settled_picture("wall_modules")
+wait_until_sent()

@@ -30,7 +30,8 @@ local function cardOf(first)
         Rarity = card.rarity, Type = card.type, IconId = class, Name = { Key = "card_" .. class },
         Description = { Key = "card_desc_" .. class }, NeedFragments = needed, Fragments = fragments,
         Activated = activated, CanUpgrade = activated and enough, CanBeActivated = not activated and enough,
-        Locked = card.type == "module" and not activated, LockedReason = { Key = "module_locked" },
+        Locked = card.type == "module" and not activated,
+        LockedReason = { Key = enough and "module_complete" or "module_locked" },
         OnClickError = needed == 0 and { Key = "err_aec_max_level_reached" } or nil
     }
 end
@@ -143,7 +144,7 @@ local function payFragments(class, price)
     for number = 1, fragmentsOfCard do
         local have = world.get("cards", class, number)
         world.add("cards", class, number, -price)
-        refusal = refusal or have < price and { code = "not enough experience" } or nil
+        refusal = refusal or have < price and { code = "err_aec_not_enough_fragments" } or nil
     end
     return refusal
 end

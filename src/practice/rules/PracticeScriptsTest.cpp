@@ -2,6 +2,7 @@
 #include "app/signals/ApplyChangesSignal.h"
 #include "app/signals/CardSignals.h"
 #include "app/signals/EconomySignals.h"
+#include "config/Names.h"
 #include "features/quests/UnlockersHelper.h"
 #include "features/skins/CardsHelper.h"
 #include "features/skins/LandSkinsHelper.h"
@@ -14,6 +15,7 @@
 #include "scripting/lua/LuaFunctions.h"
 #include "scripting/lua/MapObjectValueRequest.h"
 #include "sync/commands/DefenceActions.h"
+#include "sync/commands/InventoryActions.h"
 #include "sync/commands/ProductionActions.h"
 #include "ui/skins/FragmentedCards.h"
 #include "ui/upgrade/UIFormModuleInfoModel.h"
@@ -27,8 +29,9 @@ protected:
         game.signals.Declare<CardsInfoChangedSignal>();
         cards.emplace(scripts->lua, game.signals);
     }
-    void Own(int32_t fragments) {
-        for (int32_t number = 1; number <= 5; ++number) game.model.Set("cards", "31", IntKey(number), fragments);
+    void Own(int32_t fragments, int32_t card = 31) { // of each kind
+        for (int32_t number = 1; number <= 5; ++number)
+            game.model.Set("cards", IntKey(card), IntKey(number), fragments);
     }
 
     std::optional<CardsHelper> cards;
@@ -66,6 +69,18 @@ TEST_F(PracticeScripts, ACardGrowsWithItsFragments) {
     ASSERT_EQ(form.FragmentedCards.size(), 5u);
     EXPECT_EQ(form.FragmentedCards[1].FragmentCode, SkinsHelper::GetFragmentsCode(31, 2));
     EXPECT_TRUE(form.FragmentedCards[1].Fragments[1].Avalible);
+}
+
+TEST_F(PracticeScripts, AModuleTellsWhatItWaitsFor) {
+    const auto reason = [&] { return cards->GetCards(28).at(0).LockedReason.Key; };
+    const auto activate = New<FirstSkinActivationAction>(28);
+    EXPECT_EQ(reason(), "module_locked");
+    activate->DryRun();
+    EXPECT_EQ(ActionBase::ErrorCode(activate->GetFirstError().get()),
+              GlobalConstants::ActionsErrorsCodes::NotEnoughFragments);
+    Own(1, 28);
+    EXPECT_EQ(reason(), "module_complete");
+    EXPECT_EQ(activate->DryRun(), "");
 }
 
 TEST_F(PracticeScripts, ScreensHearOnceThatCardsHaveChanged) {

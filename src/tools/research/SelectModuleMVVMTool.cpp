@@ -70,7 +70,8 @@ void SelectModuleMVVMTool::FormOpenedEventHandler() {
 
 SelectModuleClassData SelectModuleMVVMTool::ModelIn(States state) const {
     return {state, _inputParams.Title,
-            L10N::Format(FormBuildingUpgradeConstants::CounterLevelText, {std::to_string(_inputParams.Level)})};
+            L10N::Format(FormBuildingUpgradeConstants::CounterLevelText, {std::to_string(_inputParams.Level)}),
+            std::to_string(_inputParams.AttachTargetClassId)};
 }
 
 void SelectModuleMVVMTool::RefreshByCardsDataInternal() {

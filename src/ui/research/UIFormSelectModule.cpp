@@ -23,6 +23,7 @@ void SelectModuleDataViewModel::UpdateStaticData() {
     StateId.SetValue(hasContent ? "Content" : "Loading");
     Title.SetValue(Model.Title);
     Level.SetValue(Model.Level);
+    IconId.SetValue(Model.IconId);
     if (!hasContent) return LoadingLabel.SetValue(GlobalConstants::DialogStrings::Loading);
     Modules.SetRange(Model.ModuleGroups);
     NoItemsLabelVisibility.SetValue(!HasModules());

@@ -17,7 +17,7 @@ class UIEventArgs;
 class SelectModuleDataViewModel : public ViewModel<SelectModuleClassData> {
 public:
     UIAction<> OnCloseEvent;
-    Property<std::string> StateId, Title, Level, LoadingLabel, NoItemsLabel;
+    Property<std::string> StateId, Title, Level, IconId, LoadingLabel, NoItemsLabel;
     Property<bool> NoItemsLabelVisibility;
     ScrollItemDataViewList<ModuleItemsGroupViewModel> Modules;
 
@@ -25,7 +25,7 @@ public:
     bool HasModules() const;
     void OnCloseClicked() { OnCloseEvent.ActionReference()(UIEventArgs(this)); }
     BOOST_DESCRIBE_CLASS(SelectModuleDataViewModel, (),
-                         (StateId, Title, Level, LoadingLabel, NoItemsLabel, NoItemsLabelVisibility, Modules,
+                         (StateId, Title, Level, IconId, LoadingLabel, NoItemsLabel, NoItemsLabelVisibility, Modules,
                           OnCloseClicked),
                          (), ())
 };

@@ -27,7 +27,7 @@ public:
 struct SelectModuleClassData { // The screen on which a module is chosen shows this.
     enum class States : int32_t { Loading = 0, Content = 1 };
     States CurrentState = States::Loading;
-    std::string Title, Level;
+    std::string Title, Level, IconId; // of the building
     std::vector<Ref<ModuleItemsGroupViewModel>> ModuleGroups;
     const std::string& Name() const { return Title; }
 };
