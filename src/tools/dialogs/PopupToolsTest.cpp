@@ -1,5 +1,6 @@
 // The tools that speak for the shell: popups, messages, the blur screen, the message box.
 #include "app/managers/BlurScreenManager.h"
+#include "app/managers/CustomSupportManager.h"
 #include "app/managers/PopupsManager.h"
 #include "app/root/App.h"
 #include "app/root/AppGlobalState.h"
@@ -15,6 +16,7 @@
 #include "engine/ui/Image.h"
 #include "features/inbox/InboxHelper.h"
 #include "model/modifiers/ModifierValues.h"
+#include "model/rules/LibProcessor.h"
 #include "model/world/LibModel.h"
 #include "net/hub/IHalvexConnection.h"
 #include "platform/links/LaunchOptions.h"
@@ -44,6 +46,7 @@
 #include "ui/forms/UiFormsTest.h"
 #include "ui/inbox/UINewItemNotification.h"
 #include "ui/rewards/GuiVfxEffectController.h"
+#include "ui/settings/UIFormCustomSupport.h"
 #include "ui/text/InputProxy.h"
 #include "ui/text/ZoText.h"
 #include "visuals/bubbles/BubbleRotator.h"
@@ -77,6 +80,7 @@ protected:
         Holder::AppGlobalState = Service<AppGlobalState>();
         Holder::ConfigLoader = Service<ConfigLoader>();
         Holder::LibModel = Service<LibModel>();
+        Holder::LibProcessor = Service<LibProcessor>();
         Holder::ResourcesManager = Service<ResourcesManager>();
         launch.ForcedServerUrl = "https://players.example";
         Holder::LaunchOptions = launch;
@@ -87,6 +91,7 @@ protected:
         Holder::AppGlobalState.Clear();
         Holder::ConfigLoader.Clear();
         Holder::LibModel.Clear();
+        Holder::LibProcessor.Clear();
         Holder::ResourcesManager.Clear();
         Holder::LaunchOptions.Clear();
         factorySlotContainer = nullptr;
@@ -452,6 +457,33 @@ TEST_F(PopupToolsTest, ARefusedTextNeedNotBeTypedAgain) {
     }
     EXPECT_EQ(heard, (std::vector<std::string>{"Come back", "Come back"}));
     tool->Destroy(false);
+    Frames(60);
+}
+
+TEST_F(PopupToolsTest, EnterInTheAddressSendsNoEmptyRequestToSupport) {
+    Service<CustomSupportManager>().ShowCustomSupportDialog({}, "", /*modal=*/false);
+    const Handle<UIFormCustomSupport> form = Shown<UIFormCustomSupport>();
+    ASSERT_TRUE(form);
+    const auto press = [this](KeyCode key) {
+        for (const bool down : {true, false}) {
+            InputFeed::Key(key, down);
+            Frames(1);
+        }
+    };
+    Frames(60);
+    form->MailAddressInput->StartInput("");
+    InputFeed::Text("ann@example.com");
+    Frames(1);
+    ASSERT_EQ(form->MailAddressInput->Message(), "ann@example.com");
+    press(KeyCode::Enter);
+    Frames(60);
+    ASSERT_TRUE(Service<CustomSupportManager>().CustomSupportToolIsActive());
+    EXPECT_FALSE(form->ApplyButtonEnabled());
+    InputFeed::Text("It hums"); // He is led on to what lacks.
+    Frames(1);
+    EXPECT_EQ(form->DescriptionInput->Message(), "It hums");
+    EXPECT_TRUE(form->ApplyButtonEnabled());
+    Service<CustomSupportManager>().DestroyCustomSupportTool();
     Frames(60);
 }
 

@@ -49,7 +49,7 @@ void CustomSupportTool::SetupFormMessageInputYesNo(UIFormCustomSupport& form) {
     setup.First = {TextOf(Texts::CustomSupportEmailLabelText), ConfigConstants::support_message_max_chars,
                    R"(^[^@\s]+@[^@.\s]+.[^\s]+$)"};
     setup.Second = {TextOf(Texts::CustomSupportProblemDescriptionLabelText), ConfigConstants::support_message_max_chars,
-                    ""};
+                    R"(\S)"};
     form.SetupForm(std::move(setup));
 }
 

@@ -67,7 +67,9 @@ void UIFormCustomSupport::ApplyClicked() {
 
 void UIFormCustomSupport::OnInputComplete(std::string, bool cancelled) {
     const bool hasKeys = InputProxy::GetInputType() == InputType::StandaloneOrEditorOrWeb;
-    if (hasKeys && !cancelled && _applyButtonEnabled) ApplyClicked();
+    if (!hasKeys || cancelled) return;
+    if (_applyButtonEnabled) return ApplyClicked();
+    if (DescriptionInput->Message().empty()) DescriptionInput->StartInput("");
 }
 
 static std::string Tidy(const std::string& text, int32_t maxSymbolsCount) {

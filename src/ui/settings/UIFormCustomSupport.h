@@ -46,7 +46,7 @@ protected:
     void AfterFormOpened() override;
 
 private:
-    void OnInputComplete(std::string text, bool cancelled); // Enter sends, where there are real keys.
+    void OnInputComplete(std::string text, bool cancelled); // Enter sends, or goes on to what lacks.
     std::string ControlMail(const std::string& text);
     std::string ControlDescription(const std::string& text);
     void ControlApplyButtonEnabledByMasks(const std::string& first, const std::string& second);
