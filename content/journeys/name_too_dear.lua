@@ -12,7 +12,9 @@ tap("UIFormSettings/#Rename")
 settle()
 type_text("So")
 wait_for_object("UIFormLoginInput/=3 to 15 letters, digits and spaces") -- The button is grey.
-type_text("mebody")
+type_text("me!")
+wait_for_object("UIFormLoginInput/=3 to 15 letters, digits and spaces") -- The sign is refused.
+type_text("body ")
 tap("UIFormLoginInput/#OkButton")
 wait_for_object("UIFormMessageBox/#Yes")
 settle()

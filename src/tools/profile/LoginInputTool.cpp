@@ -41,7 +41,7 @@ using States = ActionEventListener::ActionStates;
 LoginInputTool::LoginInputTool(MapView* view, ZoIdWebGLLibHelper& zoIdWebGLLibHelper)
     : ToolBase(view)
     , _zoIdWebGLLibHelper(zoIdWebGLLibHelper) {
-    CameraCallbacksHere = true;
+    CameraCallbacksHere = _supportOwnBackHandler = true;
 }
 
 std::string LoginInputTool::LoginResult::GetLocalizedError() const {
@@ -77,6 +77,11 @@ void LoginInputTool::Destroy(bool stopAllJobs) {
 
 void LoginInputTool::AddAllForms() {
     ShowFormModal<UIFormLoginInput>([this](UIFormLoginInput& form) { SetupForm(form); });
+}
+
+void LoginInputTool::BackHandler() {
+    auto* form = GetForm<UIFormLoginInput>();
+    if (!form || !form->LeaveError()) CloseHandler();
 }
 
 void LoginInputTool::SetupForm(UIFormLoginInput& form) {

@@ -16,6 +16,7 @@ class LoginInputTool : public ToolBase {
 public:
     LoginInputTool(MapView* view, ZoIdWebGLLibHelper& zoIdWebGLLibHelper);
     void Destroy(bool stopAllJobs) override;
+    void BackHandler() override;
 
 protected:
     void AddAllForms() override;

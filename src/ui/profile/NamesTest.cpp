@@ -10,6 +10,7 @@ namespace orvanta {
 namespace {
 
 class NamesTest : public testing::Test {
+protected:
     TestLocale _locale;
 };
 
@@ -28,6 +29,19 @@ TEST_F(NamesTest, ANameHasOnlyWhatAllCanRead) {
         std::string kept;
         EXPECT_EQ(form->NameIsValid(name.typed, kept), name.isValid) << name.typed;
         EXPECT_EQ(kept, name.kept);
+    }
+}
+
+// Each server says what its names may hold.
+TEST_F(NamesTest, ANameMayHaveLettersOfAnyScript) {
+    _locale.Speak("en", {{"filter_login_name", "[^\\w ]|_"}});
+    const Ref<UIFormLoginInput> form = New<UIFormLoginInput>();
+    for (const auto& [typed, kept] : {std::pair("Hasty!! <bx</b ", "Hasty bxb"),
+                                      {"\u0418\u0432\u0430\u043d 4", "\u0418\u0432\u0430\u043d 4"},
+                                      {"\u0639\u0644\u064a_\u0660", "\u0639\u0644\u064a\u0660"}}) {
+        std::string checked;
+        EXPECT_TRUE(form->NameIsValid(typed, checked));
+        EXPECT_EQ(checked, kept);
     }
 }
 

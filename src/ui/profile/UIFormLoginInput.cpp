@@ -97,6 +97,12 @@ void UIFormLoginInput::ShowError(std::string_view checkedLogin, std::string_view
     Show({.Title = Texts::ChooseAnotherLoginTitle, .Error = error, .HasGo = true, .IsError = true});
 }
 
+bool UIFormLoginInput::LeaveError() {
+    if (!TitleErrorSprite->ActiveSelf()) return false;
+    OnGo();
+    return true;
+}
+
 void UIFormLoginInput::OnGo() {
     if (_successState) return InvokeUIAction(OnCloseEvent);
     GoToInitialState();
@@ -118,8 +124,8 @@ void UIFormLoginInput::RefreshOkButton() {
     SetShown(OkVerb, !price.empty());
 }
 
-static bool IsLongEnough(const std::string& name) {
-    return int32_t(Strings::Units(name).size()) >= Texts::MinLoginSymbolsCount;
+static bool IsLongEnough(std::string_view name) {
+    return int32_t(Strings::Units(Strings::Trim(name)).size()) >= Texts::MinLoginSymbolsCount;
 }
 
 void UIFormLoginInput::ControlMinTextLenght(const std::string& text) {
@@ -138,7 +144,11 @@ void UIFormLoginInput::SetEnabledRandomButton(bool enabled) {
 }
 
 void UIFormLoginInput::OnOk() {
-    InvokeUIAction(OnOkEvent, New<UIEventArgsWithObj>(this, Value(input->Message())));
+    Choose(input->Message());
+}
+
+void UIFormLoginInput::Choose(std::string_view name) { // A last space would make it another's name.
+    InvokeUIAction(OnOkEvent, New<UIEventArgsWithObj>(this, Value(std::string(Strings::Trim(name)))));
 }
 
 // Android's keyboard leaves no room for them.
@@ -158,7 +168,7 @@ void UIFormLoginInput::OnInputComplete(std::string text, bool canceled) {
     input->StopInput();
     ShowButtonsBesideKeyboard(true);
     if (canceled) return;
-    if (IsLongEnough(text)) return InvokeUIAction(OnOkEvent, New<UIEventArgsWithObj>(this, Value(text)));
+    if (IsLongEnough(text)) return Choose(text);
     ShowError(text, FormatOrAsIs(Texts::ErrorLessThenMinSymbolsCount.Text(), Texts::MinLoginSymbolsCount));
 }
 
@@ -175,7 +185,7 @@ bool UIFormLoginInput::ControlLoginInitTextBySocialNameAndSuggestionName() {
 
 bool UIFormLoginInput::NameIsValid(const std::string& name, std::string& checkedName) const {
     static const Regex wordCharacter("\\w");
-    checkedName = Filtered(name);
+    checkedName = Strings::Trim(Filtered(name));
     return wordCharacter.Test(checkedName);
 }
 
@@ -202,8 +212,12 @@ std::string UIFormLoginInput::FilterTyped(const std::string& text) {
     static const Regex otherLetter("(?![A-Za-z0-9_])\\w");
     const std::string kept = Filtered(text);
     if (ShowValidationErrorText && !Feature::FilterNamesChars()) {
-        const std::string_view whyOkIsGrey = IsLongEnough(kept) ? "" : Texts::EnterNameHelp.Text();
-        UnderInputBoxText->SetText(otherLetter.Test(text) ? Texts::TypeInEnglish.Text() : whyOkIsGrey);
+        const RegexMatch other = otherLetter.First(text);
+        const bool mustBeLatin = other && Matches(Texts::RegexLoginFilter.Text(), Strings::Units(other.Text()).front());
+        const bool isFine = kept == text && IsLongEnough(kept);
+        UnderInputBoxText->SetText(mustBeLatin ? Texts::TypeInEnglish.Text()
+                                   : isFine    ? ""
+                                               : Texts::EnterNameHelp.Text());
     }
     return kept;
 }

@@ -32,6 +32,7 @@ public:
     void ShowWait();
     void ShowSuccess(std::string_view login);
     void ShowError(std::string_view checkedLogin, std::string_view error);
+    bool LeaveError(); // back to the name; false when none is shown
 
     void RefreshOkButton();
     void SetEnabledRandomButton(bool enabled);
@@ -59,6 +60,7 @@ private:
     bool MayFollow(const std::u16string& before, char16_t ch) const;
     void ControlMinTextLenght(const std::string& text);
     void OnOk();
+    void Choose(std::string_view name);
     void OnGo();
     void OnClose() { InvokeUIAction(OnCloseEvent); }
     void GenerateNewNameClicked() { InvokeUIAction(GenerateNewNameEvent); }
