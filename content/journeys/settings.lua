@@ -37,13 +37,14 @@ local function agree()
     tap("UIFormMessageBox/#Yes")
     wait_for_object("UIFormLoginInput/#GoButton")
     settle()
-    tap("UIFormLoginInput/#GoButton")
 end
 announce("fli_error_login_already_exists")
 announce("onnect") -- The new session may end a connection that is still being made.
 type_text("brannoc") -- as a player of the computer is called
 agree()
+go_back() -- to the name that he has typed
 settle()
+expect("the name that is taken", texts_of("UIFormLoginInput/#InputBox"), "|brannoc")
 expect("spice after a refusal", world("user", "resources", "spice"), spice)
 for _ = 1, 2 do
     go_back()
@@ -57,12 +58,25 @@ settle()
 tap("UIFormLoginInput/#RandomNameButton")
 settle(60)
 agree()
+tap("UIFormLoginInput/#GoButton")
 wait_for_home()
 wait_for_base()
 expect("the price", world("user", "resources", "spice"), spice - constant("rename_cost"))
 
 open_settings()
 expect("his name", text_of("UIFormSettings/#Name"), "Comet")
+
+-- A wrong coupon stays there to be mended.
+announce("fsc_tstore_failed")
+tap("UIFormSettings/#Coupon")
+settle()
+type_text("WRONG")
+tap("UIFormMessageInputYesNo/#ApplyButton")
+wait_for_object("UIFormMessages/=This coupon is not valid")
+settle()
+expect("the coupon that he has typed", texts_of("UIFormMessageInputYesNo/#Input"), "|WRONG")
+go_back()
+settle()
 tap("UIFormSettings/#Delete")
 settle()
 tap("UIFormMessageInputYesNo/#Input")

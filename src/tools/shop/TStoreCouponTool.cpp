@@ -5,6 +5,7 @@
 #include "engine/base/text/Strings.h"
 #include "engine/scene/Application.h"
 #include "sync/commands/PlayerActions.h"
+#include "sync/queue/ActionEventListener.h"
 #include "tools/chain/ToolForms.h"
 #include "ui/dialogs/UIFormMessageInputYesNo.h"
 #include "ui/forms/UIEventArgs.h"
@@ -44,8 +45,21 @@ Task<> TStoreCouponTool::OnClipboard() {
 void TStoreCouponTool::OkHandler(const UIEventArgs& args) {
     std::string coupon;
     UIEventArgsWithObj::GetParamString(args, coupon);
-    New<CheckCouponAction>(coupon)->RealRun();
-    Destroy(false);
+    if (!_awaitsAnswer) Redeem(std::move(coupon)).Forget();
+}
+
+Task<> TStoreCouponTool::Redeem(std::string coupon) { // What is refused stays there to be mended.
+    using States = ActionEventListener::ActionStates;
+    const auto action = New<CheckCouponAction>(coupon);
+    const Ref<ActionEventListener> listener = action->GetListener();
+    _awaitsAnswer = true;
+    action->RealRun();
+    const ActionEventListener::State end =
+        co_await listener->Wait(States::ReceivedFromServerExecutionSuccess, ToolCancellationToken());
+    _awaitsAnswer = false;
+    if (IsDestroying()) co_return;
+    if (end.ActionState != States::ReceivedFromServerExecutionFailed) co_return Destroy(false);
+    GetUIForm<UIFormMessageInputYesNo>(&UIFormMessageInputYesNo::OnInputBoxClicked);
 }
 
 } // namespace orvanta

@@ -20,6 +20,9 @@ private:
     void CloseHandler() { Destroy(false); }
     void ClipboardHandler() { OnClipboard().Forget(); }
     Task<> OnClipboard();
+    Task<> Redeem(std::string coupon);
+
+    bool _awaitsAnswer = false;
 };
 
 } // namespace orvanta
