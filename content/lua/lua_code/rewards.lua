@@ -97,7 +97,11 @@ end
 local looks = {}
 function looks.resource(name, count)
     local crystal = crystalIcon(name)
-    if crystal then return { CrystalReward = shown(crystal, "reward_crystal", count) } end
+    if crystal then
+        local look = shown(crystal, nil, count)
+        look.Info = { Format = "reward_crystal", Values = { "embassy_" .. name } }
+        return { CrystalReward = look }
+    end
     return { ResourceReward = shown(resourceIcons[name] or "ui_icon_resources", "rtlv_" .. name, count) }
 end
 function looks.box(id, count)
