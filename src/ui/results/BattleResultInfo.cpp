@@ -75,6 +75,10 @@ bool BattleResultInfo::LostAnyUnits(const std::vector<Ref<DeployedUnits>>& units
     return false;
 }
 
+bool BattleResultInfo::SpentLarvae(const std::vector<Ref<DeployedUnits>>& units) {
+    return std::ranges::any_of(units, [](const Ref<DeployedUnits>& unit) { return unit->IsZerg; });
+}
+
 bool BattleResultInfo::HasLostUnitsToReturn() const {
     return std::ranges::any_of(LostUnits, [](const Ref<DeployedUnits>& unit) {
         if (unit->IsZerg || unit->UnitsCount < 1) {

@@ -33,6 +33,8 @@ public:
                                                       const std::map<int32_t, int32_t>& heroesSkins);
     // A hero always counts as lost.
     static bool LostAnyUnits(const std::vector<Ref<DeployedUnits>>& units, bool calcWithoutRuzoz);
+    // Creatures cost larvae when they land, which no rest point brings back.
+    static bool SpentLarvae(const std::vector<Ref<DeployedUnits>>& units);
 
     bool Squadwar = false;
     int32_t OverallDamage = 0; // percent

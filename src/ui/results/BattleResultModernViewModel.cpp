@@ -7,7 +7,6 @@
 #include "engine/base/text/FormatOrAsIs.h"
 #include "engine/motion/Tween.h"
 #include "engine/scene/Fields.h"
-#include "sync/records/DeployedUnits.h"
 #include "ui/mvvm/ViewModelService.h"
 #include "ui/results/UILostUnitWidget.h"
 
@@ -108,7 +107,7 @@ void BattleResultModernViewModel::RefreshTexts() {
     OkButtonText.SetValue(GlobalConstants::DialogStrings::Ok);
     ResourceMultiplierProperty.SetValue(Texts::XMultiplier);
     BuffX2LabelVisibility.SetValue(false);
-    const bool spentLarvae = std::ranges::any_of(Model->LostUnits, [](const auto& unit) { return unit->IsZerg; });
+    const bool spentLarvae = BattleResultInfo::SpentLarvae(Model->LostUnits);
     LostUnitsRestoreTextProperty.SetValue(spentLarvae ? Texts::LarvaeStaySpentText : Texts::LostUnitsRestoredText);
     RestoreLossesBtnTextValue.SetValue(Texts::RestoreLossesBtnLabel);
     DoubleResourcesBtnTextValue.SetValue(Texts::DoubleResourcesBtnLabel);

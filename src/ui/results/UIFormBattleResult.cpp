@@ -223,7 +223,8 @@ void UIFormBattleResult::ControlScrollLock() {
 void UIFormBattleResult::ShowHideNoLostUnitsAndLostUnitsScroll(bool show) {
     SetShown(LostUnitsList, !show);
     SetShown(UnitsExpendedLabel, !show);
-    ShowText(NoLostUnitsLabel, Texts::NoUnitsExpendedLabelText, show);
+    const bool spentLarvae = BattleResultInfo::SpentLarvae(LostUnits);
+    ShowText(NoLostUnitsLabel, spentLarvae ? Texts::LarvaeStaySpentText : Texts::NoUnitsExpendedLabelText, show);
     if (!show) return ControlScrollLock();
     if (ScrollButtons) ScrollButtons->SetActive(false);
 }
