@@ -1,6 +1,7 @@
 -- situation: older_result
 -- The older result of a battle: a rest point doubles the loot, and the battle is sent by itself while the player looks.
 -- cannot bear levels: each brings rest points, which it counts
+-- cannot bear attacks: it reads of his own, which is the last battle
 wait_for_map()
 scan("Kestrel")
 settle()
