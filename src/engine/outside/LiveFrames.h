@@ -8,8 +8,11 @@ namespace orvanta {
 
 class LiveFrames {
 public:
+    // In seconds. With a sanitizer a crowded machine needs more than ten to read all rules anew.
+    static constexpr double Patience = 60;
+
     // Runs frames until the condition holds; false when that takes longer than the limit.
-    template <class Condition> bool Until(Condition condition, double seconds = 10) {
+    template <class Condition> bool Until(Condition condition, double seconds = Patience) {
         const auto start = std::chrono::steady_clock::now();
         for (auto last = start; !condition();) {
             const auto now = std::chrono::steady_clock::now();
@@ -22,7 +25,7 @@ public:
         return true;
     }
 
-    template <class T> T Await(Task<T> task, double seconds = 10) {
+    template <class T> T Await(Task<T> task, double seconds = Patience) {
         if (!Until([&] { return !task.IsPending(); }, seconds)) throw TimeoutError("the test waited in vain");
         return task.Result();
     }
