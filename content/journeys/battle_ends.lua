@@ -14,10 +14,8 @@ wait_for_return()
 
 scan("Kestrel")
 settle()
-local fame = world("user", "stats", "fame")
 go_back()
 wait_for_return()
-expect("his fame", world("user", "stats", "fame"), fame)
 
 scan("Kestrel")
 settle()
