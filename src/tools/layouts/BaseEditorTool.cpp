@@ -115,8 +115,13 @@ void BaseEditorTool::OnChildRemoved() {
     RefreshSelectObjectHint(true);
 }
 
+// The back key leaves a held object where it was, so nobody expects it to save.
 void BaseEditorTool::BackHandler() {
-    if (!ChildTool()) SaveAndReturn();
+    if (!_initialized || ChildTool()) return;
+    if (_isChanged)
+        ShowDialogExitWithoutSaving();
+    else
+        ReturnHome();
 }
 
 // ---- The panel
@@ -237,6 +242,7 @@ Task<> BaseEditorTool::LoadingStateRoutine() {
     RegisterProxy<UIFormBaseEditor>([this](UIFormBaseEditor& form) { SetupFormBaseEditor(form); })->Show("MainCanvas");
     if (auto* base = dynamic_cast<BuilderMapView*>(View())) base->SetEditModeZoom();
     _initialized = true;
+    _isChanged = false;
     RefreshSelectObjectHint(true);
 }
 
@@ -398,6 +404,7 @@ void BaseEditorTool::AddSelectedTool(MapObject& obj) {
 void BaseEditorTool::MarkDeleted(MapObject& obj, bool alone) {
     MapView& view = *View();
     const bool stood = !obj.Deleted();
+    _isChanged |= stood;
     obj.SetDeleted(true);
     obj.ReturnUpgradeBubbleToPool(); // Its arrow would stay where it was.
     AddObjectToList(obj);
@@ -419,9 +426,10 @@ void BaseEditorTool::PositionObject(MapObject& obj, Int2 position, bool pickNext
     MapView& view = *View();
     auto* wall = dynamic_cast<WallMapObject*>(&obj);
     _eraseModeSwitchOn = false;
+    _isChanged = true;
     if (!obj.Deleted()) view.EmptyMapCell(obj, /*destroyed=*/false);
     obj.SetPosition(position);
-    if (moveModelXZImmediate) obj.SyncModelPositionWithPosition();
+    if (moveModelXZImmediate) obj.MoveGameObjectToXZImmediate();
     obj.SetDeleted(false);
     const int32_t index = RemoveObjectFromList(obj);
     view.RebuildMapObjectAdded(obj);
@@ -449,6 +457,7 @@ void BaseEditorTool::ApplyAllowedAction(const Ref<ActionBase>& action, std::stri
         _allowedPropertiesPreviousValues[std::string(objectId)].emplace(
             name, Holder::LibModel->Get(WorldSections::Map, objectId, name));
         SetPropValueInModel(objectId, name, change->Value);
+        _isChanged = true;
     }
 }
 

@@ -71,6 +71,7 @@ private:
     const Ref<SaveData> _layoutState;
     const bool _squadMap, _layoutStateIsActive;
     bool _initialized = false, _eraseModeSwitchOn = false, _showsHint = false, _refreshIsDue = false;
+    bool _isChanged = false; // since the preparation
     std::vector<Ref<EditObjectData>> _objects;
     Int2 _currentPos, _lastPosition; // where the last two walls were put
     std::map<std::string, std::map<std::string, int32_t>> _allowedPropertiesPreviousValues;
