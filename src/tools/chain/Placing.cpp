@@ -9,7 +9,9 @@
 #include "render/managers/PlateRenderMgr.h"
 #include "render/managers/SceneRenderMgr.h"
 #include "render/pools/MasterAudioHelper.h"
-#include "tools/chain/ToolBase.h"
+#include "tools/chain/ToolForms.h"
+#include "tools/selection/SelectRowOfWallsTool.h"
+#include "ui/selection/UIFormSelectedObject.h"
 #include "views/map/SeenObject.h"
 #include "visuals/buildings/SceneChessViewController.h"
 #include "visuals/camera/CameraDragControl.h"
@@ -52,6 +54,14 @@ Int2 Placing::DragTarget(const Vector3& finger, const Vector3& offset, int32_t w
     };
     const Vector3 middle{inside(finger.x + offset.x, width), 0, inside(finger.z + offset.z, height)};
     return CellOf(CellOf(middle - offset).ToVector3_XZ() + offset);
+}
+
+void Placing::PutDownHeld(const ToolBase& root) {
+    const Ref<ToolBase> holder = root.ChildTool();
+    if (!As<SelectObjectTool>(holder) && !As<SelectRowOfWallsTool>(holder)) return; // A new building has its price.
+    const Ref<SelectedObjectData> accept = holder->GetSelectedObjectButtonData("accept");
+    auto* bar = holder->GetForm<UIFormSelectedObject>();
+    if (bar && accept && !accept->disabled) bar->ClickHandler("accept");
 }
 
 void Placing::AllowCameraDrag(bool allowed) {

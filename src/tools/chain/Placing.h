@@ -24,6 +24,8 @@ public:
     static std::optional<Vector3> FindHold(const MapObject& object, const Vector3& finger);
     // The finger holds the footprint at `offset` from its middle. The footprint stays in the buildable area.
     static Int2 DragTarget(const Vector3& finger, const Vector3& offset, int32_t width, int32_t height);
+    // What hovers over a free place stays there when the player goes on without "accept". `root` has it selected.
+    static void PutDownHeld(const ToolBase& root);
     static void AllowCameraDrag(bool allowed);
     static void ShowGrid(bool shown);
     static void HidePlates(); // which mark what drone bays and auras reach

@@ -20,6 +20,7 @@
 #include "sync/commands/BuildingActions.h"
 #include "sync/records/Attack.h"
 #include "sync/records/InboxMessage.h"
+#include "tools/chain/Placing.h"
 #include "tools/chain/ToolForms.h"
 #include "ui/battle/UIFormBattleButton.h"
 #include "ui/battle/UIFormBuilderBattleScanButton.h"
@@ -306,6 +307,7 @@ void MainBuilderTool::RefreshFormBuilderBattleScanButton() {
 }
 
 void MainBuilderTool::OnScanButtonClicked(const UIEventArgs& args) {
+    Placing::PutDownHeld(*this);
     if (IsBuilderBattleScanButtonInPvpMode()) return ScanClickedHandler(args);
     if (Ref<ActionBase> mission = GetActiveCampaignAsteroidAction()) ExecuteAsteroidOnClickAction(std::move(mission));
 }

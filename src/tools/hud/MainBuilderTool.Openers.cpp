@@ -13,6 +13,7 @@
 #include "features/skins/LandSkinsHelper.h"
 #include "model/world/LibModel.h"
 #include "sync/queue/SyncQueue.h"
+#include "tools/chain/Placing.h"
 #include "tools/chain/ToolForms.h"
 #include "tools/dialogs/MessageBoxTool.h"
 #include "tools/micropass/MicroPassTool.h"
@@ -51,6 +52,7 @@ void MainBuilderTool::OpenGraphicSettings() {
 }
 
 void MainBuilderTool::ShowAsteroidMap() {
+    Placing::PutDownHeld(*this);
     Home()->EnterCampaignMode().Forget();
 }
 

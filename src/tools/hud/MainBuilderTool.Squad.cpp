@@ -24,6 +24,7 @@
 #include "sync/records/ChatMessage.h"
 #include "sync/records/InboxMessage.h"
 #include "sync/records/SquadInfo.h"
+#include "tools/chain/Placing.h"
 #include "tools/chain/ToolForms.h"
 #include "tools/chat/FullScreenChatTool.h"
 #include "tools/dialogs/MessageBoxTool.h"
@@ -96,6 +97,7 @@ int32_t MainBuilderTool::GetSquadTasksCompleted() {
 void MainBuilderTool::SquadWarHandler() {
     const Ref<SquadBasicInfo> squad = _libModel->OurSquadBasicInfo();
     if (!_libModel->IsInSquad() || !squad) return;
+    Placing::PutDownHeld(*this);
     const bool isFought =
         squad->squad_war_state == SquadWarState::preparing || squad->squad_war_state == SquadWarState::active;
     if (ConfigConstants::squad_war_version == 2 || isFought) return SwitchToSquadWar({});

@@ -21,6 +21,7 @@
 #include "platform/prefs/PlayerPrefsManager.h"
 #include "platform/social/SocialConnectionHelper.h"
 #include "platform/social/SocialStatusEndpoint.h"
+#include "tools/chain/Placing.h"
 #include "tools/chain/ToolForms.h"
 #include "tools/notifications/FormNotifications.h"
 #include "tools/port/OrvantaPortTool.h"
@@ -147,6 +148,12 @@ void MainBuilderTool::OnGameCameraSwitchCameraSignalHandler(const GameCameraSwit
 Task<> MainBuilderTool::AddChildTool(Ref<ToolBase> child) {
     co_await ToolBase::AddChildTool(child);
     if (As<AccountSelectTool>(child) || As<SocialConnectTool>(child)) CloseGPConnectionForm();
+}
+
+// Whatever takes the place of a selection comes by here, but neither "refuse" nor the back key does.
+void MainBuilderTool::RemoveChildTool(bool stopAllJobs) {
+    if (!IsDestroying()) Placing::PutDownHeld(*this);
+    ToolBase::RemoveChildTool(stopAllJobs);
 }
 
 // A selection closes all above it when its object's work ends, so the window takes its place.

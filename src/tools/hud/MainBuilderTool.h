@@ -90,6 +90,7 @@ public:
     Task<> SetupTool(CancellationToken cancellationToken) override;
     void Destroy(bool stopAllJobs) override;
     Task<> AddChildTool(Ref<ToolBase> child) override;
+    void RemoveChildTool(bool stopAllJobs) override;
     void OnBeforeChildRemoved(ToolBase& child) override;
     void OnChildRemoved() override;
     void HideTutorialStartButtons() override { HideInboxTutorialsNotification(); }

@@ -515,6 +515,7 @@ void BaseEditorTool::ShowDialogExitWithoutSaving() {
 
 void BaseEditorTool::SaveAndReturn() {
     if (!_initialized) return;
+    Placing::PutDownHeld(*this);
     RemoveChildTool(false);
     if (_layoutStateIsActive && !_objects.empty())
         return ShowMessage(Dialogs::FinishEditBaseToSaveText.Text(), MessageDetailsType::Critical);

@@ -62,6 +62,7 @@ SelectObjectTool::SelectObjectTool(MapView* view, Ref<MapObject> selectedObject,
     , _isMovingParam(isMoving)
     , _hitPosParam(hitPos)
     , _firstRaycastInMovingState(!IsEditing()) {
+    _supportOwnBackHandler = true;
     ResetSelectedObject();
     Holder::MessagesManager->StopCurrentInboxNotification();
     if (DebugTool::ReleaseMapObjectByClassIdMode && Feature::TestServer())
@@ -187,6 +188,13 @@ void SelectObjectTool::Destroy(bool stopAllJobs) {
     OnSelectObjectTollDestoryEvent();
     _showWithDelay.Cancel();
     ToolBase::Destroy(false);
+}
+
+void SelectObjectTool::BackHandler() {
+    if (IsEditing())
+        RefuseMoving();
+    else
+        Destroy(false);
 }
 
 void SelectObjectTool::ClearTool(bool stopAllJobs) {

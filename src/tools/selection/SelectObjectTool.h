@@ -43,6 +43,7 @@ public:
     MapObject* SelectedObject() const { return _object.get(); }
     Task<> SetupTool(CancellationToken cancellationToken) override;
     void Destroy(bool stopAllJobs) override;
+    void BackHandler() override; // What hovers goes back to its place.
     Task<> AttachDialog(Ref<ToolBase> dialog) override;
     void DetachDialog() override;
     void OnChildRemoved() override;

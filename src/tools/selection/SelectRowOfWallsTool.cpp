@@ -38,7 +38,7 @@ SelectRowOfWallsTool::SelectRowOfWallsTool(MapView* view, Row row, SelectMode mo
     : ToolBase(view)
     , _selectedRow(std::move(row))
     , _mode(mode) {
-    CameraCallbacksHere = true;
+    CameraCallbacksHere = _supportOwnBackHandler = true;
 }
 
 SelectRowOfWallsTool::~SelectRowOfWallsTool() = default;

@@ -17,6 +17,7 @@ public:
     ~SelectRowOfWallsTool() override;
     Task<> SetupTool(CancellationToken cancellationToken) override;
     void Destroy(bool stopAllJobs) override;
+    void BackHandler() override { Destroy(false); }
 
 protected:
     void AddAllForms() override;
