@@ -86,6 +86,7 @@ void SelectBaseTool::FormInitialSetup(UIFormManageBase& form) {
     Subscribe(form.EditBaseClickEvent, &Tool::EditLayout);
     Subscribe(form.MakeBaseActiveClickEvent, &Tool::SetAsActiveLayout);
     Subscribe(form.CopyLayoutToEvent, &Tool::CopyLayout);
+    Subscribe(form.CopyAbandonedEvent, &Tool::CopyAbandonedHandler);
     Subscribe(form.EditBaseUnactiveButtonClickEvent, &Tool::EditBaseUnactiveButtonClickHandler);
     Subscribe(form.CopyLayoutToUnactiveButtonClickEvent, &Tool::CopyLayoutToUnactiveButtonClickHandler);
     Subscribe(form.MakeBaseActiveUnactiveButtonClickEvent, &Tool::MakeBaseActiveUnactiveButtonClickHandler);
@@ -436,6 +437,10 @@ void SelectBaseTool::EditBaseUnactiveButtonClickHandler(const UIEventArgs& args)
     UIManageBaseItem* item = nullptr;
     if (UIEventArgsWithObj::GetParamT(args, item) && IsLockedWarSlot(*item))
         ShowMessage(Texts::ErrorCopyToStateIsActiveForWarAndCantEdit, MessageDetailsType::Critical);
+}
+
+void SelectBaseTool::CopyAbandonedHandler() {
+    ShowMessage(L10N::GetLocalizedL10NInfo("layout_copied_within_base"));
 }
 
 void SelectBaseTool::MilitaryBaseUnactiveButtonClickHandler() {

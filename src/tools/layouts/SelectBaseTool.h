@@ -68,6 +68,7 @@ private:
     void CopyLayoutToUnactiveButtonClickHandler(const UIEventArgs& args);
     void MakeBaseActiveUnactiveButtonClickHandler(const UIEventArgs& args);
     void MilitaryBaseUnactiveButtonClickHandler();
+    void CopyAbandonedHandler();
     void CloseClicked() { Destroy(false); }
 
     inline static auto _sheetToOpen = UIFormManageBase::SheetType::NormalBase;

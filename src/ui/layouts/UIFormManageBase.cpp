@@ -99,7 +99,10 @@ void UIFormManageBase::SetCurrentSheet(SheetType sheet) {
     const bool war = sheet == SheetType::MilitaryBase && CanMilitaryBaseButtonBeActive();
     sheet = war ? SheetType::MilitaryBase : SheetType::NormalBase;
     if (sheet == _sheet) return;
-    if (_mode == Mode::Copy) SetMode(Mode::Normal);
+    if (_mode == Mode::Copy) {
+        SetMode(Mode::Normal);
+        InvokeUIAction(CopyAbandonedEvent);
+    }
     UIManageBaseItem::RememberIddleStateAnimationTime();
     _sheet = sheet;
     NormalBaseSheet->SetActive(!war);

@@ -21,7 +21,8 @@ public:
         MakeBaseActiveClickEvent;
     UIAction<> EditBaseUnactiveButtonClickEvent, MakeBaseActiveUnactiveButtonClickEvent,
         CopyLayoutToUnactiveButtonClickEvent, MilitaryBaseUnactiveButtonClickEvent;
-    UIAction<> CopyLayoutToEvent; // with source and target
+    UIAction<> CopyLayoutToEvent;  // with source and target
+    UIAction<> CopyAbandonedEvent; // The other base's slots are shown, and none of them is a target.
 
     std::vector<Handle<UIManageBaseItem>> Slots; // those of the home base first
     Handle<SceneObject> Sheets, NormalBaseSheet, MilitaryBaseSheet, Actions, Copying, LoadingText;
