@@ -6,7 +6,6 @@
 #include "battle/paths/MovementAlgorithms.h"
 #include "config/ConfigConstants.h"
 #include "engine/base/tasks/Time.h"
-#include "features/skins/CardsHelper.h"
 #include "render/quality/QualityManager.h"
 #include "visuals/controllers/ObjectPropertiesCommon.h"
 
@@ -212,8 +211,8 @@ bool MapObject::PositionCanBeEditedByCode(int32_t code) {
 
 std::string MapObject::GetEditTag(bool& hasModuleTag) const {
     const std::string tag = IsDecor() ? "Decorations" : IsStatue() ? "statue" : std::to_string(_code);
-    hasModuleTag = ConfigConstants::modules_available != 0 &&
-                   !Holder::CardsHelper->GetCards({}, {}, {}, CardType::module, {}, _objectId).empty();
+    hasModuleTag =
+        ConfigConstants::modules_available != 0 && LibModel->Get(WorldSections::Map, IntKey(_objectId), "slot_1") > 0;
     return hasModuleTag ? tag + "_module" : tag;
 }
 

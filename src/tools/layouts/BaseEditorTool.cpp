@@ -11,6 +11,7 @@
 #include "battle/objects/MapObject.h"
 #include "battle/objects/MapObjectType.h"
 #include "battle/objects/ObjectStates.h"
+#include "battle/results/WorldModules.h"
 #include "config/ConfigQueryHelpers.h"
 #include "config/Feature.h"
 #include "config/Names.h"
@@ -266,7 +267,7 @@ void BaseEditorTool::DestroyMapObject(MapObject& obj) {
     if (auto* wall = dynamic_cast<WallMapObject*>(&obj)) Holder::WallRenderMgr->UnregisterWallSegment(*wall);
 }
 
-// The war base may have other objects and levels than the home base, which the view has opened with.
+// The war base may have other objects, levels and modules than the home base, which the view has opened with.
 Task<bool> BaseEditorTool::SquadMapProcessRoutine(Ref<Dictionary> warMap) {
     std::vector<Ref<MapObject>> strangers;
     for (const auto& [id, obj] : View()->MapObjectsGeneral)
@@ -293,7 +294,10 @@ Task<bool> BaseEditorTool::SquadMapProcessRoutine(Ref<Dictionary> warMap) {
         Ref<MapObject> obj(View()->FindObjectById(*id));
         if (obj && obj->ClassId() == Read::GetIntOrDefault(item.get(), "class_id", 0) && !obj->PositionCanBeEdited())
             continue;
-        if (obj && obj->Code() != number("code")) DestroyMapObject(*std::exchange(obj, nullptr));
+        const std::optional<int32_t> module = WorldModules::GetModuleCode(Holder::LibModel->our_world, *id, /*slot=*/1);
+        const auto modules = module ? std::vector{*module} : std::vector<int32_t>();
+        if (obj && (obj->Code() != number("code") || obj->Modules() != modules))
+            DestroyMapObject(*std::exchange(obj, nullptr));
         if (!obj) obj = co_await View()->AddMapObject(entry, *id, /*shouldInstantiate=*/true, ToolCancellationToken());
         if (IsDestroying()) co_return false;
         if (!obj) co_return restart("Can't create object of item {0}", value);
