@@ -1,6 +1,8 @@
 -- situation: camp
 -- Who can't pay for another name learns what he lacks, and finds the name that he has typed again.
 -- cannot bear gifts: they would pay for it
+-- cannot bear levels: they bring spice
+-- cannot bear hurry: a finished center brings a level
 wait_for_base()
 local mine = object_of(30300)
 command("upgrade", mine)
