@@ -85,25 +85,31 @@ function go_on_with_story()
 end
 
 -- Two taps on one spot of the map count as one when they are quicker than this, but in a battle each lands somebody.
-local double_tap = 0.3
+local double_tap = 0.5
 local is_double = function() return false end
 
-function tap_map(what, find_place)
+function tap_map(what, find_place) -- It gives which object lay under the finger when it came, and when it went.
     wait_for_pictures()
     wait_for_reach(what, function() return hindrance_on_map(find_place().x, find_place().y) end)
     while state() ~= "Battle" and is_double() do coroutine.yield() end
     log_tap(what)
-    tap_at(find_place().x, find_place().y)
+    local place = find_place()
+    local object = object_at(place.x, place.y)
+    tap_at(place.x, place.y)
+    local taker = object_at(place.x, place.y)
     local is_over = deadline(double_tap)
     is_double = function() return not is_over() end
     if was_tap_lost(function() return hindrance_on_map(find_place().x, find_place().y) end) then
-        tap_map(what, find_place)
+        return tap_map(what, find_place)
     end
+    return object, taker
 end
 
+-- While the finger is down, a cannon's barrel may turn before the object, and takes the tap. He taps again.
 function tap_object(id)
     use_object(id)
-    tap_map("the object " .. id, function() return place_of_object(id) end)
+    local object, taker = tap_map("the object " .. id, function() return place_of_object(id) end)
+    if object == id and taker ~= id and taker ~= 0 then tap_object(id) end
 end
 function tap_cell(x, y) tap_map("the cell " .. x .. ", " .. y, function() return place_of_cell(x, y) end) end
 

@@ -37,6 +37,12 @@ Vector2 PixelOf(const Vector3& point) {
     return {pixel.x, pixel.y};
 }
 
+const MapObject* ObjectAt(Vector2 pixel) {
+    const MapView* view = factorySlotContainer->Get<AppViews>().GetCurrentMapView();
+    const Camera* camera = StaticDependenciesHolder::GameCamera->MainCamera();
+    return view && camera ? SeenObject::On(camera->ScreenToRay(pixel), *view).Object : nullptr;
+}
+
 // Where a player sees it: others may hide its middle.
 Vector2 PixelOfObject(int32_t id) {
     const MapView* view = factorySlotContainer->Get<AppViews>().GetCurrentMapView();
@@ -51,8 +57,7 @@ Vector2 PixelOfObject(int32_t id) {
     for (const float height : {0.f, 0.5f, 1.f, 1.5f, 2.f}) {
         for (const float aside : {0.f, -0.4f, 0.4f}) {
             const Vector2 pixel = PixelOf(middle + Vector3{aside * float(object->Width()), height, 0});
-            const Ray ray = StaticDependenciesHolder::GameCamera->MainCamera()->ScreenToRay(pixel);
-            if (SeenObject::On(ray, *view).Object == object) return pixel;
+            if (ObjectAt(pixel) == object) return pixel;
         }
     }
     return PixelOf(middle);
@@ -89,6 +94,10 @@ void Journey::AddEyes() {
         return PlaceFor(script, ScreenChecks::MiddleOf(ScreenChecks::Required(name)));
     });
     script.SetFunction("place_of_object", [&](int32_t id) { return PlaceFor(script, PixelOfObject(id)); });
+    script.SetFunction("object_at", [](double x, double y) { // its id, or 0
+        const MapObject* object = ObjectAt(Pixel(x, y));
+        return object ? object->ObjectId() : 0;
+    });
     script.SetFunction("place_of_cell", [&](double x, double y) {
         return PlaceFor(script, PixelOf({float(x) + 0.5f, 0, float(y) + 0.5f}));
     });
