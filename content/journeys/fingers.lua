@@ -21,3 +21,16 @@ tap_spot(dome.x, dome.y)
 pass(1)
 settle()
 expect("what is left after one more tap", chosen(), "")
+
+-- Deduvas that he gets now fly once his finger has gone, and take nothing from it. In a busy world others may fly then.
+if busy_seed() == 0 then
+    local button = touch_of("UIFormShopButton/#Button")
+    expect("what is in the button's way", button.hindrance, "")
+    press_at(button.x, button.y)
+    coroutine.yield()
+    expect("what refuses the deduvas", run_command("change_fortune", 0, { rich = 1 }), "")
+    settle(45)
+    release_at(button.x, button.y)
+    wait_until("the shop", function() return sees("UIFormShop") end, 5)
+    wait_for_object("DeduvaReceivedEffect")
+end

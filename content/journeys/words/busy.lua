@@ -119,7 +119,12 @@ end
 -- What comes between a finger's touch and its end takes the tap, and he taps again. `find_hindrance` tells what covers
 -- the place now.
 function was_tap_lost(find_hindrance)
-    if not lies_under_uninvited(find_hindrance()) then return false end
+    local hindrance, coins = find_hindrance(), "DeduvaReceivedEffect" -- These fly in a world that stands still, too.
+    if not takes_all_as_it_comes and hindrance:find("covered by " .. coins, 1, true) then
+        wait_until_closed(coins)
+    elseif not lies_under_uninvited(hindrance) then
+        return false
+    end
     clear_view()
     settle(5)
     return find_hindrance() == ""

@@ -5,6 +5,7 @@
 #include "app/signals/PassSignals.h"
 #include "core/log/zoLog.h"
 #include "core/services/StaticDependenciesHolder.h"
+#include "engine/ui/input/Input.h"
 #include "features/rewards/ResourceVfxEffectData.h"
 #include "features/rewards/ResourcesHelper.h"
 #include "model/world/CostValueType.h"
@@ -63,6 +64,7 @@ void ToolBase::CheckResourcesReceivedEffectsToPlay() {
     try {
         if (Holder::GUIVfxEffectController->IsPlaying()) return;
         if (FindToolInHierarchy<OfferClaimedRewardsTool>()) return; // They would fly over the rewards that it shows.
+        if (!Input::Touches().empty() || Input::MouseButton(0)) return; // An effect would take the tap.
         const ResourceVfxEffectData next = std::move(queue.front());
         queue.erase(queue.begin());
         if (!next.ResourceTypeValue)
