@@ -94,6 +94,7 @@ void SquadTool::Listen(bool listen) {
     if (auto* hall = dynamic_cast<SquadBuilderMapObject*>(_squad.Get()))
         wire(hall->RequestExpiredCallback, &Tool::RequestExpired);
     if (auto* base = dynamic_cast<BuilderMapView*>(View())) wire(base->InfoUnitDonated, &Tool::UnitDonated);
+    wire(View()->StatsChanged, &Tool::StatsChanged);
     wire(Holder::LibModel->SquadEventTournamentDataRefreshed, &Tool::SetupEventPlate);
     wire(OnlineStateManager::Instance().NotifyOnlineChecked, &Tool::OnlineChecked);
     wire(Holder::SyncQueue->NotifyOnlyErrorsCallback, &Tool::ServerHasRefused);
@@ -289,6 +290,14 @@ void SquadTool::UpdateSquadMembersStatus() {
     for (const Ref<SquadMember>& member : squad->members)
         member->online_status = present.contains(member->name) || present.contains(member->uid) ||
                                 Holder::UserInfo->CheckOurNameOrUid(member->name);
+}
+
+void SquadTool::StatsChanged() {
+    const int32_t level = Holder::UserInfo->level;
+    const Ref<SquadInfo> squad = Holder::LibModel->OurSquadInfo();
+    if (!squad || std::exchange(_ownLevel, level) == level) return;
+    squad->SortSquadMembers(); // This also notes his new level.
+    UpdateUserStatus();
 }
 
 void SquadTool::OnlineChecked() {

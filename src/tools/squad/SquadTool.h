@@ -70,6 +70,7 @@ private:
     void SubscribeToChat(ControlForm& form);
     void SquadInfoLoaded();
     void ShowSquad(ControlForm& form);
+    void StatsChanged(); // The list shows his own level, too.
     void OnlineChecked();
     void UpdateUserStatus();
     void UpdateSquadMembersStatus();
@@ -131,6 +132,7 @@ private:
     ChatActions _chatActions;
     RunSlot _squadFindToJoinJob, _squadSearchJob, _waitingForSquadCreationJob, _arrow;
     int32_t _requestCost = 0; // 0: not worked out yet
+    int32_t _ownLevel = 0;    // as the list shows it; 0: not known yet
     std::optional<bool> _cardsRequestAvailable;
     bool _initialized = false, _visitClicked = false, _isConnecting = false; // a box says so
 };
