@@ -33,6 +33,7 @@
 #include "features/story/ComicsHelper.h"
 #include "model/rules/LibProcessor.h"
 #include "model/world/LibModel.h"
+#include "net/hub/HalvexGame.h"
 #include "net/hub/HalvexGameChat.h"
 #include "net/hub/HalvexSafeHub.h"
 #include "net/messages/ChatMessages.h"
@@ -98,6 +99,12 @@ Ref<Dictionary> Parameters(const Ref<ScriptTable>& table) {
         parameters->Set(key, value.AsText() ? value : Value(value.ToInt()));
     }
     return parameters;
+}
+
+bool IsSigningIn() { // at the realtime server
+    const IHalvexConnection* line =
+        Holder::HalvexSafeHub ? factorySlotContainer->Get<HalvexGame>().Connection() : nullptr;
+    return line && line->State.Get() == ConnectionState::Connecting;
 }
 
 // As a button would: first dry, then for real. "" or what is in the way.
@@ -477,7 +484,7 @@ void Journey::MoveClock() {
     const float frame = 1.f / static_cast<float>(_framesASecond);
     const SyncQueue* queue = Holder::SyncQueue.Get();
     const bool isBeginning = Model() && Model()->SessionId == LibModel::NEW_SESSION_ID;
-    const bool isWaiting = isBeginning || (queue && queue->QueueState() == EQueueState::Syncing);
+    const bool isWaiting = isBeginning || IsSigningIn() || (queue && queue->QueueState() == EQueueState::Syncing);
     // The game gives up an answer after some seconds, and they shall be ours. This also leaves the core to the server.
     // Who has asked for long frames is in a hurry: the benchmark's recorded battles wait for no answer.
     const bool isHurried = _framesASecond < 30;
