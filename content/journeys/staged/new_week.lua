@@ -10,8 +10,12 @@ end
 local function pass_begins() return tonumber(rule("micro_passes", 1, "from")) end
 local function owned(resource) return world("user", "resources", resource) end
 local function wait_until_left(seconds)
-    let_pass(left() - seconds)
-    while is_passing() do coroutine.yield() end
+    while left() > seconds do
+        let_pass(math.min(left() - seconds, 200))
+        while is_passing() do coroutine.yield() end
+        clear_view()
+        tap_at(1, 1) -- Whoever does nothing for long must start again.
+    end
 end
 
 -- `go_on` ends with him at home.

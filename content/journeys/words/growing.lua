@@ -15,6 +15,7 @@ end
 function be_away(seconds)
     wait_until_sent()
     tell_and_wait("/practice/clock", tostring(seconds))
+    is_interrupted = true -- Raiders may have come, and their report lies over the base.
     restart()
     wait_for_base()
 end
