@@ -29,6 +29,8 @@ local function answer(before, now)
 end
 
 local function answer_to(act) -- within two seconds; nil: there is none
+    local is_read = deadline(5) -- Who is told the same twice sees no news until the first has gone.
+    while texts_of("UIFormMessages") ~= "" and not is_read() do coroutine.yield() end
     local before, is_late, new_bar = look(), nil, 0
     act()
     is_late = deadline(2)
