@@ -1,6 +1,7 @@
 -- situation: hive
 -- He flies to his hive, reads the cards of what stands there, fills the incubator, and comes home.
 local function read_card(place, class, action)
+    object_of(class) -- A card closes when work begins on its building.
     if not sees(class .. "_" .. action) then tap_place(place) end
     tap(class .. "_" .. action)
     look("UIFormInfoAndUpgrade", place .. "_" .. action)
