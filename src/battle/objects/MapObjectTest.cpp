@@ -51,6 +51,26 @@ TEST_F(MapObjects, TheScriptsGiveEveryBuildingTheValuesOfItsItem) {
     }
 }
 
+TEST_F(MapObjects, EachZergFightsWithWhatItsOwnCellHasEaten) {
+    Begin("brood");
+    game.model.Set("ruzoz_cells", "1", "hp", 900);
+    std::map<int32_t, int32_t> hitpoints;
+    for (const int32_t cell : {1, 3}) {
+        const auto zerg = Make<BuilderMapObject>(3401, 0);
+        zerg->ConfigSection = ConfigSections::units;
+        zerg->ZergCellId = cell;
+        zerg->CacheConfigs(firstSecond, /*reset=*/true);
+        hitpoints[cell] = zerg->GetBuffedProperty("Hitpoints");
+    }
+    EXPECT_EQ(hitpoints[1], hitpoints[3] + 900);
+
+    ZergValueRequest fed;
+    fed.ConfigSection = ConfigSections::units;
+    fed.Code = 3401;
+    fed.ZergCellId = 1;
+    EXPECT_EQ(values.GetIntValue("Hitpoints", fed, 0), hitpoints[1]);
+}
+
 TEST_F(MapObjects, WhatADroneBayLeavesKeepsNoPlate) {
     struct Plates : SelectRepairPlateRenderMgr {
         static int32_t Count() { return (instance().*&Plates::m_registeredForBacklayerObjectDict).Count(); }

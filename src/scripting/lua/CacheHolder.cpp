@@ -6,20 +6,28 @@
 
 namespace orvanta {
 
-MapObjectCache CacheHolder::FindOrCreate(const ICacheable& obj, auto create) {
-    const int32_t key = (obj.*_getKey)();
+int64_t CacheHolder::KeyOf(const MapObject& obj) const {
+    return MakeKey((obj.*_getKey)(), obj.ZergCellId);
+}
+
+int64_t CacheHolder::KeyOf(const MapObjectValueRequest& request) const {
+    const auto* zerg = dynamic_cast<const ZergValueRequest*>(&request);
+    return MakeKey((request.*_getKey)(), zerg ? zerg->ZergCellId : 0);
+}
+
+MapObjectCache CacheHolder::FindOrCreate(int64_t key, auto create) {
     if (const auto known = _cache.find(key); known != _cache.end()) return known->second;
     const MapObjectCache made = create();
-    SetCache(key, made);
+    Keep(key, made);
     return made;
 }
 
 MapObjectCache CacheHolder::GetCache(const MapObject& mapObject, bool raw, int32_t at) {
-    return FindOrCreate(mapObject, [&] { return CreateCache(mapObject, raw, at); });
+    return FindOrCreate(KeyOf(mapObject), [&] { return CreateCache(mapObject, raw, at); });
 }
 
 MapObjectCache CacheHolder::GetCache(MapObjectValueRequest& request) {
-    return FindOrCreate(request, [&] { return CreateCache(request); });
+    return FindOrCreate(KeyOf(request), [&] { return CreateCache(request); });
 }
 
 MapObjectCache CacheHolder::CreateCache(const MapObject& mapObject, bool raw, int32_t at) const {
@@ -32,8 +40,8 @@ MapObjectCache CacheHolder::CreateCache(MapObjectValueRequest& request) const {
     return MapObjectCache(_luaFunctions.GetConfig(request));
 }
 
-void CacheHolder::SetCache(int32_t key, MapObjectCache cache) {
-    if (key != 0) _cache.insert_or_assign(key, std::move(cache));
+void CacheHolder::Keep(int64_t key, MapObjectCache cache) {
+    if (static_cast<int32_t>(key) != 0) _cache.insert_or_assign(key, std::move(cache));
 }
 
 Ref<MapObjectValueRequest> CacheHolder::CreateValueRequest(const MapObject& mapObject, bool raw) {

@@ -8,7 +8,8 @@ namespace orvanta {
 class LuaFunctions;
 class MapObject;
 
-// Keeps what the scripts have answered, under one number of each object. Nothing is kept under 0.
+// Keeps what the scripts have answered, under one number of each object. Nothing is kept under 0. Two zergs of one code
+// differ by what they ate, so their cell in the hive belongs to the key.
 class CacheHolder {
 public:
     using GetKey = int32_t (ICacheable::*)() const;
@@ -18,8 +19,8 @@ public:
     MapObjectCache GetCache(MapObjectValueRequest& request);
     MapObjectCache CreateCache(const MapObject& mapObject, bool raw, int32_t at) const;
     MapObjectCache CreateCache(MapObjectValueRequest& request) const;
-    void SetCache(int32_t key, MapObjectCache cache);
-    void Clear(const ICacheable& obj) { _cache.erase((obj.*_getKey)()); }
+    void SetCache(int32_t number, MapObjectCache cache) { Keep(MakeKey(number, 0), std::move(cache)); }
+    void Clear(const auto& obj) { _cache.erase(KeyOf(obj)); }
     void Clear() { _cache.clear(); }
 
     static Ref<MapObjectValueRequest> CreateValueRequest(const MapObject& mapObject, bool raw);
@@ -29,10 +30,16 @@ public:
                                                          int32_t zergCellId);
 
 private:
-    MapObjectCache FindOrCreate(const ICacheable& obj, auto create);
+    static int64_t MakeKey(int32_t number, int32_t zergCell) {
+        return int64_t{zergCell} << 32 | static_cast<uint32_t>(number);
+    }
+    int64_t KeyOf(const MapObject& obj) const;
+    int64_t KeyOf(const MapObjectValueRequest& request) const;
+    MapObjectCache FindOrCreate(int64_t key, auto create);
+    void Keep(int64_t key, MapObjectCache cache);
 
     GetKey _getKey;
-    std::unordered_map<int32_t, MapObjectCache> _cache;
+    std::unordered_map<int64_t, MapObjectCache> _cache;
     LuaFunctions& _luaFunctions;
 };
 
