@@ -16,7 +16,7 @@ wait_for_object("UIFormCustomSupport")
 rest(0.5)
 tap("UIFormCustomSupport/#MailAddressInput")
 pass(0.5)
-type_text("nemo@example.com")
+type_text("nemo@example.com ") -- A phone's keyboard adds a blank.
 pass(0.5)
 tap("UIFormCustomSupport/#DescriptionInput")
 pass(0.5)

@@ -78,8 +78,10 @@ static std::string Tidy(const std::string& text, int32_t maxSymbolsCount) {
     return maxSymbolsCount > 0 ? Strings::Cut(tidy, maxSymbolsCount) : tidy;
 }
 
+// An address has no blanks, and a phone's keyboard adds one after it.
 std::string UIFormCustomSupport::ControlMail(const std::string& text) {
-    const std::string tidy = Tidy(text, _setup.First.MaxSymbolsCount);
+    static const Regex blanks(R"(\s+)");
+    const std::string tidy = Tidy(blanks.Replace(text, ""), _setup.First.MaxSymbolsCount);
     ControlApplyButtonEnabledByMasks(tidy, DescriptionInput->Message());
     return tidy;
 }
