@@ -1,8 +1,11 @@
 #include "visuals/camera/CameraDragControl.h"
 
+#include "app/root/AppViews.h"
 #include "config/ConfigConstants.h"
 #include "core/log/zoLog.h"
+#include "core/services/StaticDependenciesHolder.h"
 #include "core/settings/PlatformHelper.h"
+#include "core/values/Int2.h"
 #include "engine/base/tasks/Time.h"
 #include "engine/draw/Camera.h"
 #include "engine/scene/Fields.h"
@@ -11,8 +14,10 @@
 #include "platform/device/iOSForceTouchSingleton.h"
 #include "render/quality/DeviceFeatures.h"
 #include "ui/text/InputProxy.h"
+#include "views/map/SeenObject.h"
 #include "visuals/camera/CameraHeightControl.h"
 #include "visuals/camera/CameraLimitControl.h"
+#include "visuals/camera/CameraRaycastControl.h"
 #include "visuals/camera/CameraRotationControl.h"
 #include "visuals/camera/CameraViewControl.h"
 #include "visuals/camera/GameCamera.h"
@@ -172,19 +177,33 @@ void CameraDragControl::BeginTouch(int32_t fingerId, const Vector2& pos, bool ge
     OnTouchDownCallback(aim.point);
 }
 
-// The second of a double tap would undo what the first has done, or reach what has come under the finger since. Only
-// in a battle each tap counts.
-static bool RepeatsTap(CameraDragControl& camera, const Vector2& pos) {
+// A building or an asteroid; none: open ground
+static const void* FindTarget(const Ray& ray) {
+    const AppViews* views = StaticDependenciesHolder::AppViews.Get();
+    const MapView* view = views ? views->GetCurrentMapView() : nullptr;
+    if (const MapObject* seen = view ? SeenObject::On(ray, *view).Object : nullptr) return seen;
+    const std::vector<ISelectableSceneObject*> selectable = CameraRaycastControl::CastSelectable(ray);
+    return selectable.empty() ? nullptr : selectable.front();
+}
+
+// The second of a double tap would undo what the first has done, or reach what has come under the finger since. Quick
+// taps on neighbours are two, and in a battle each tap counts.
+static bool RepeatsTap(CameraDragControl& camera, const Vector2& pos, const Ray& ray, const Vector3& point) {
     static struct {
         Handle<CameraDragControl> Camera;
         Vector2 Position;
+        Int2 Cell;
+        const void* Target = nullptr;
         float Time = 0; // real seconds
     } last;
     const float now = Time::Real();
+    const Int2 cell = Int2::CreateFromFloat(point.x, point.z, /*specialRound=*/true);
+    const void* target = FindTarget(ray);
     const bool repeats = camera.DoubleClickEnabled && last.Camera == &camera &&
                          now - last.Time < camera.doubleTouchMaxTime &&
-                         Length(pos - last.Position) < 2 * camera.minDragPoint;
-    if (!repeats) last = {&camera, pos, now};
+                         Length(pos - last.Position) < 2 * camera.minDragPoint &&
+                         (cell == last.Cell || (target && target == last.Target));
+    if (!repeats) last = {&camera, pos, cell, target, now};
     return repeats;
 }
 
@@ -196,7 +215,7 @@ void CameraDragControl::EndTouch(const Vector2& pos, bool beganOnGui) {
     const bool isTap = OnTouchCallback.HasHandlers() && std::abs(way.x) < minDragPoint &&
                        std::abs(way.y) < minDragPoint && !beganOnGui;
     if (!isTap) return OnDragCallback(aim.point);
-    if (RepeatsTap(*this, pos)) return;
+    if (RepeatsTap(*this, pos, aim.ray, aim.point)) return;
     OnTouchCallback(aim.ray, aim.distance);
 }
 

@@ -127,18 +127,21 @@ TEST_F(GameCameraTest, AFingerTapsOrDragsByItsWay) {
     }
 }
 
-TEST_F(GameCameraTest, ADoubleTapIsOneTapButInABattle) {
-    const auto tapTwice = [&] {
-        for (int32_t tap = 0; tap < 2; ++tap) {
-            Press({400, 300});
-            Release({400, 300});
+TEST_F(GameCameraTest, ADoubleTapIsOneTapButOnNeighboursOrInABattle) {
+    const auto tapTwice = [&](const Vector3& first, const Vector3& second) {
+        for (const Vector3& place : {first, second}) {
+            const Vector3 pixel = rig.MainCamera()->WorldToScreen(place);
+            Press({pixel.x, pixel.y});
+            Release({pixel.x, pixel.y});
         }
         Pass(drag.doubleTouchMaxTime);
         return Told();
     };
-    EXPECT_EQ(tapTwice(), "tap ");
+    const Vector3 cell{0.5f, 0, 0.5f}, besideMiddle{0.7f, 0, 0.3f}, neighbour{1.5f, 0, 0.5f};
+    EXPECT_EQ(tapTwice(cell, besideMiddle), "tap ");
+    EXPECT_EQ(tapTwice(cell, neighbour), "tap tap ");
     drag.DoubleClickEnabled = false;
-    EXPECT_EQ(tapTwice(), "tap tap ");
+    EXPECT_EQ(tapTwice(cell, cell), "tap tap ");
 }
 
 TEST_F(GameCameraTest, ARestingFingerIsToldInSteps) {
