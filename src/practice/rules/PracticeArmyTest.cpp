@@ -1,6 +1,7 @@
 // Units, research, statues and drones, by the rules that client and practice server share.
 #include "battle/buildings/BuilderMapObject.h"
 #include "battle/objects/TestMapObjects.h"
+#include "core/collections/DictionaryUtils.h"
 #include "features/army/AllUnits.h"
 #include "model/world/ResourceType.h"
 #include "sync/commands/DefenceActions.h"
@@ -176,6 +177,30 @@ TEST_F(PracticeArmy, AHeroCarriesOneDrone) {
     EXPECT_EQ(carried(second), 6500);
     EXPECT_EQ(game.model.Get("hero_drones", "6400", "hero_id"), 0); // It flies home.
     EXPECT_TRUE(connect(6500, 999999));
+}
+
+TEST_F(PracticeArmy, AZergGainsFromWhateverTheHiveCanTrain) {
+    Begin("veteran");
+    game.model.Set("ruzoz_cells", "1", "unit_class", 3400);
+    const IntKey factory(First<BuilderMapObject>(55100)->ObjectId());
+    const auto laboratory = First<BuilderMapObject>(45000);
+    for (const int32_t teacher : {55103, 55303}) { // at their last levels
+        const auto foods =
+            DictionaryUtils::GetListOrEmpty(game.queries.GetConfigItemByCode(teacher), "CanBuildClasses");
+        EXPECT_FALSE(foods.empty());
+        for (const std::string& food : foods) {
+            game.model.Set("zerg_base_factory_units", factory, food, 1);
+            for (const char* key : {"housing", "dmg", "hp", "wall_x", "ms", "as"})
+                game.model.Set("ruzoz_cells", "1", key, 0);
+            const auto feed =
+                New<SacrificeUnitAction>(laboratory->Code(), laboratory->ObjectId(), /*cellIndex=*/1, std::stoi(food));
+            EXPECT_FALSE(feed->ExecuteImmediate()) << food;
+            const bool gains = std::ranges::any_of(std::array{"dmg", "hp", "wall_x", "ms", "as"}, [&](const char* key) {
+                return game.model.Get("ruzoz_cells", "1", key) != 0;
+            });
+            EXPECT_TRUE(gains) << food;
+        }
+    }
 }
 
 TEST_F(PracticeArmy, TheLaboratoryBeckonsWhileItCanImproveSomething) {

@@ -130,7 +130,7 @@ void ZikkuratRuzozTool::PerformDeploy(const Vector3& hit) {
         return _tutorial->SetState(Action::ZergFeed, fed);
     }
     if (!ExecuteAction(New<SacrificeUnitAction>(lab->Code(), lab->ObjectId(), cellId, fed.Info.UnitClassId),
-                       /*showMessage=*/false))
+                       /*showMessage=*/true))
         return;
     StaticDependenciesHolder::LibProcessor->ProcessRequests(/*applyChanges=*/true);
     RefreshItemsScrollToFeedZerg(/*resetScroll=*/false);
