@@ -12,19 +12,16 @@ local function expect_patient_arrow(place)
     rest(1)
     expect("whether the arrow still points at the " .. place, sees("UIFormCursorMarker/#Arrow"), true)
 end
-local function tap_in_frame(name) -- anywhere, not only where the arrow points
-    local framed = place_of("UIFormInvasionCampaignEventTutorial/" .. name)
-    tap_at(framed.x, framed.y)
-end
 local function step(number) return world("client_values", "invasion_campaign_tutorial", tostring(number)) end
 for _ = 1, 150 do
     if step(5) == 2 and world("client_values", "invasion_campaign_tutorial", "state") == 2 then break end
     if step(2) == 1 then
         expect_patient_arrow("losses")
-        tap_in_frame("#Losses")
+        tap_at(300, 130) -- far from the arrow, which goes on all the same
     elseif step(4) == 1 then
         expect_patient_arrow("help")
-        tap_in_frame("#Member")
+        local framed = place_of("UIFormInvasionCampaignEventTutorial/#Member")
+        tap_at(framed.x, framed.y)
     elseif story_waits() then
         go_on_with_story()
     end

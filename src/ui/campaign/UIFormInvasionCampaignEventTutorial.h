@@ -16,9 +16,13 @@ public:
 
     void OnLoseLayoutClick() { InvokeUIAction(LoseLayoutClick); }
     void OnHelpLayoutClick() { InvokeUIAction(HelpLayoutClick); }
+    void OnCoverClick() { // beside what the arrow points at, which goes on all the same
+        OnLoseLayoutClick();
+        OnHelpLayoutClick();
+    }
 
     BOOST_DESCRIBE_CLASS(UIFormInvasionCampaignEventTutorial, (UIForm),
-                         (HelpLayout, Losses, OnLoseLayoutClick, OnHelpLayoutClick), (), ())
+                         (HelpLayout, Losses, OnLoseLayoutClick, OnHelpLayoutClick, OnCoverClick), (), ())
 };
 
 } // namespace orvanta
