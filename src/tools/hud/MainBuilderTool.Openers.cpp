@@ -11,6 +11,7 @@
 #include "features/micropass/MicroPassHelper.h"
 #include "features/pass/OrvantaPassHelper.h"
 #include "features/skins/LandSkinsHelper.h"
+#include "localisation/L10N.h"
 #include "model/world/LibModel.h"
 #include "sync/queue/SyncQueue.h"
 #include "tools/chain/Placing.h"
@@ -67,10 +68,12 @@ void MainBuilderTool::ShowOrvantaPass() {
 
 void MainBuilderTool::OnOrvantaPassBubbleClickedEventHandler() {
     constexpr int32_t portClass = 32100;
-    if (!InventoryHelper::HasOrvantaPort())
+    if (!InventoryHelper::HasOrvantaPort()) {
+        ShowMessage(L10N::GetLocalizedL10NInfo("pass_needs_port"));
         OpenShopCategory(ShopCategory::Resources, portClass);
-    else if (OrvantaPassHelper::GetSeasonId() > 0)
+    } else if (OrvantaPassHelper::GetSeasonId() > 0) {
         ShowOrvantaPass();
+    }
 }
 
 void MainBuilderTool::OnMicroPassButtonHandler(const UIEventArgs& args) {

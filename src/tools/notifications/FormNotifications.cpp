@@ -10,6 +10,7 @@
 #include "features/skins/AsteroidSkinModels.h"
 #include "features/skins/LandSkinsHelper.h"
 #include "features/zerg/RuzozHelper.h"
+#include "localisation/L10N.h"
 #include "model/world/LibModel.h"
 #include "model/world/ResourceType.h"
 #include "model/world/ShopCategory.h"
@@ -85,8 +86,10 @@ Task<> PassSeasonStartedNotification::Show(Ref<ToolBase> parentTool, Cancellatio
 
 void PassSeasonStartedNotification::OnConfirmed(ToolBase& parentTool) {
     constexpr int32_t portClassId = 32100;
-    if (!InventoryHelper::HasOrvantaPort())
+    if (!InventoryHelper::HasOrvantaPort()) {
+        parentTool.ShowMessage(L10N::GetLocalizedL10NInfo("pass_needs_port"));
         return parentTool.SetNextNotification(New<ShopFormNotification>(ShopCategory::Resources, portClassId));
+    }
     if (OrvantaPassHelper::GetSeasonId() < 1) return;
     const OrvantaPortTool::Data pass{OrvantaPortTool::Sheet::OrvantaPass,
                                      OrvantaPortTool::Buttons::CaravanAndPassAndEmbassy};
