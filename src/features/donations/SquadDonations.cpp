@@ -6,6 +6,7 @@
 #include "core/collections/DictionaryUtils.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "features/donations/DonationRequest.h"
+#include "features/squad/SquadLevelsHelper.h"
 #include "model/world/LibModel.h"
 #include "platform/account/UserInfo.h"
 #include "sync/queue/SyncQueue.h"
@@ -92,21 +93,6 @@ int32_t OnlineStateManager::GetUnitsOfTypeCount(std::string_view uid, bool squad
 
 // Giving
 
-static int32_t ArrivingUnit(int32_t code) { // squads of a high level improve what they send
-    const ConfigQueryHelpers& configs = *Holder::ConfigQueryHelpers;
-    const Dictionary* unit = configs.GetConfigUnitByCode(code);
-    const Dictionary* squad = configs.GetConfigSquadLevelByCode(
-        Holder::LibModel->GetFromOurWorldNoDry(WorldSections::User, "squad", "lvl_code"));
-    if (!unit || !squad) return code;
-    for (int32_t step = DictionaryUtils::GetIntOrDefault(squad, "sent_units_lvl_increase", 0); step > 0; --step) {
-        const int32_t next = DictionaryUtils::GetIntOrDefault(unit, "UpgradeTo", 0);
-        const Dictionary* better = next != 0 ? configs.GetConfigUnitByCode(next) : nullptr;
-        if (!better) break;
-        unit = better;
-    }
-    return DictionaryUtils::GetIntOrDefault(unit, "code", code);
-}
-
 std::string OnlineStateManager::ReserveDonateUnit(std::string_view donor_name, std::string_view recipient_name,
                                                   std::string_view recipient_uid, int32_t unit_code, int32_t unit_limit,
                                                   std::string_view limits_section, std::string_view units_section,
@@ -126,7 +112,9 @@ std::string OnlineStateManager::ReserveDonateUnit(std::string_view donor_name, s
         record->PatchOnlineState(section, key, count, secondary);
         return count;
     };
-    const std::string unit = std::to_string(ArrivingUnit(unit_code));
+    const Dictionary* squad = Holder::ConfigQueryHelpers->GetConfigSquadLevelByCode(
+        Holder::LibModel->GetFromOurWorldNoDry(WorldSections::User, "squad", "lvl_code"));
+    const std::string unit = std::to_string(SquadLevelsHelper::GetArrivingUnit(unit_code, squad));
     addOne(units_section, unit);
     addOne("my_donated_units", unit);
     if (donors_section.empty() || addOne(donors_section, donor_name) <= GetOneUserDonateLimit()) return token;

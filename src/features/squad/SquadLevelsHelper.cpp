@@ -71,4 +71,17 @@ SquadLevelsHelper::SquadExp SquadLevelsHelper::GetSquadExpCountForNextLevel(cons
     return {squad.exp, Number(next ? next : GetSquadLevelConfig(squad.lvl), "exp_required")};
 }
 
+int32_t SquadLevelsHelper::GetArrivingUnit(int32_t code, const Dictionary* squadLevel) {
+    const ConfigQueryHelpers& configs = *Holder::ConfigQueryHelpers;
+    const Dictionary* unit = configs.GetConfigUnitByCode(code);
+    if (!unit || !squadLevel) return code;
+    for (int32_t step = Number(squadLevel, "sent_units_lvl_increase"); step > 0; --step) {
+        const int32_t next = Number(unit, "UpgradeTo");
+        const Dictionary* better = next != 0 ? configs.GetConfigUnitByCode(next) : nullptr;
+        if (!better) break;
+        unit = better;
+    }
+    return DictionaryUtils::GetIntOrDefault(unit, "code", code);
+}
+
 } // namespace orvanta

@@ -27,6 +27,8 @@ public:
     static std::vector<Ref<SquadLevelPerkData>> GetSquadLevelsData(const SquadInfo* squad); // from level 2 on
     static SquadExp GetSquadExpCountForNextLevel(const SquadInfo& squad);
     static const Dictionary* GetSquadLevelConfig(int32_t level);
+    // Squads of a high level improve what they send.
+    static int32_t GetArrivingUnit(int32_t code, const Dictionary* squadLevel);
 };
 
 } // namespace orvanta

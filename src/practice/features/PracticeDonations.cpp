@@ -5,6 +5,7 @@
 #include "core/services/StaticDependenciesHolder.h"
 #include "engine/base/text/Strings.h"
 #include "engine/outside/Peer.h"
+#include "features/squad/SquadLevelsHelper.h"
 #include "model/modifiers/ModifierValues.h"
 #include "net/messages/DonationMessages.h"
 #include "practice/PracticeAgenda.h"
@@ -98,6 +99,13 @@ private:
     bool HelpWithFragment(const std::string& mate, const std::string& player);
     bool HelpWithOrnaments(const std::string& mate, const std::string& player);
     int32_t UnitOf(const std::string& mate, int32_t room) const; // the first that fits; 0: none does
+    const Dictionary* SquadLevelOf(const std::string& member) const {
+        const PracticeSquad* squad = _game.Squads().Of(member);
+        return squad ? SquadLevelsHelper::GetSquadLevelConfig(squad->Level) : nullptr;
+    }
+    std::string Arriving(int32_t unit, const std::string& donor) const { // as good as his squad sends it
+        return std::to_string(SquadLevelsHelper::GetArrivingUnit(unit, SquadLevelOf(donor)));
+    }
     void BeginWeek();
     void PlanNextWeek();
 
@@ -192,7 +200,8 @@ bool PracticeDonations::Accepts(const std::string& donor, const DonateUnitReques
     if (request.DonateType == DonateType::SquadWar) return RoomLeftForWar(recipient) >= request.UnitLimit.AsPrimitive();
     if (request.DonateType != DonateType::Squad) return false;
     return RoomLeft(recipient) >= request.UnitLimit.AsPrimitive() &&
-           given(record.DonatedUsers) < ConfigConstants::one_user_donate_limit;
+           given(record.DonatedUsers) < DictionaryUtils::GetIntOrDefault(SquadLevelOf(donor), "units_send_user_limit",
+                                                                         ConfigConstants::one_user_donate_limit);
 }
 
 DonateUnitResponse PracticeDonations::Donate(PracticeSession& session, const DonateUnitRequest& request) {
@@ -229,6 +238,8 @@ DonateUnitResponse PracticeDonations::Donate(PracticeSession& session, const Don
 
 void PracticeDonations::TellOfGift(const std::string& donor, const std::string& recipient, int32_t code,
                                    DonateType type) {
+    if (type == DonateType::Squad || type == DonateType::SquadWar)
+        code = SquadLevelsHelper::GetArrivingUnit(code, SquadLevelOf(donor));
     if (PracticeSquad* squad = _game.Squads().Of(donor))
         if (PracticeMember* member = squad->Find(donor)) ++member->Donated;
     for (const std::string& mate : _game.Squads().MatesOf(donor)) {
@@ -247,7 +258,7 @@ void PracticeDonations::GiveUnit(PracticeExchange& exchange, const Dictionary& c
     _hub.ChangeOnline(
         command["recipient_name"].ToText(),
         [&](OnlineRecordData& record) {
-            ++At(record.DonatedUnits, command["unit_code"].ToText());
+            ++At(record.DonatedUnits, Arriving(rules::Int(command, "unit_code"), exchange.Player.Name));
             ++At(record.DonatedUsers, exchange.Player.Name);
         },
         rules::TextIn(command, "online_token", ""));
@@ -318,7 +329,7 @@ bool PracticeDonations::HelpWithUnit(const std::string& mate, const std::string&
     _hub.ChangeOnline(player, [&](OnlineRecordData& record) {
         if (record.DonateState) record.DonateState->LimitLeft -= SpaceOf(unit);
         ++At(record.DonatedUsers, mate);
-        ++At(record.DonatedUnits, std::to_string(unit));
+        ++At(record.DonatedUnits, Arriving(unit, mate));
     });
     TellOfGift(mate, player, unit, DonateType::Squad);
     return true;
@@ -346,10 +357,12 @@ int32_t PracticeDonations::RoomLeftForWar(const std::string& player) const {
     return isTime && record.DonateWarState ? record.DonateWarState->LimitLeft : 0;
 }
 
-void PracticeDonations::GiveUnitForWar(PracticeExchange&, const Dictionary& command) {
+void PracticeDonations::GiveUnitForWar(PracticeExchange& exchange, const Dictionary& command) {
     _hub.ChangeOnline(
         command["recipient_name"].ToText(),
-        [&](OnlineRecordData& record) { ++At(record.DonatedWarUnits, command["unit_code"].ToText()); },
+        [&](OnlineRecordData& record) {
+            ++At(record.DonatedWarUnits, Arriving(rules::Int(command, "unit_code"), exchange.Player.Name));
+        },
         rules::TextIn(command, "online_token", ""));
 }
 
@@ -368,7 +381,7 @@ bool PracticeDonations::HelpWithUnitForWar(const std::string& mate, const std::s
     if (unit == 0) return false;
     _hub.ChangeOnline(player, [&](OnlineRecordData& record) {
         record.DonateWarState->LimitLeft -= SpaceOf(unit);
-        ++At(record.DonatedWarUnits, std::to_string(unit));
+        ++At(record.DonatedWarUnits, Arriving(unit, mate));
     });
     TellOfGift(mate, player, unit, DonateType::SquadWar);
     return true;

@@ -142,6 +142,39 @@ TEST_F(PracticePromisesTest, MatesGiveWhatHeHasAskedFor) {
     EXPECT_EQ(unitsGiven(), 0);
 }
 
+// His mates send him better units, and he may send more of his own to the one who asks after him.
+TEST_F(PracticePromisesTest, ASquadsLevelCountsForTheUnitsThatItsMembersSend) {
+    const auto gifts = [&](int32_t level, int32_t mayGive) {
+        player.Hub = nullptr;
+        server.Restart([&](Dictionary& saved) {
+            (*saved["Squads"].AsList())[0].AsDictionary()->Set("Level", level);
+            FindPath(&saved, {"Players", "pilot", "Kept", "online"})->AsDictionary()->Remove("dntu");
+        });
+        Rest(600);
+        Give("send_request", {{"message", "Help!"}}, /*isGlobal=*/false);
+        Rest(60);
+        Halvex::DonateUnitRequest gift;
+        gift.RequesterName = Halvex::UserName("Mirela");
+        gift.UnitLimit = Halvex::HousingSpace(1);
+        int32_t given = 0;
+        for (const auto& [code, count] : *FindPath(answer.get(), {"world", "army"})->AsDictionary()) {
+            if (!frames.Await(player.Hub->DonateUnit(gift)).Success) break;
+            Give("donate_unit", {{"unit_code", Value(code).ToInt()}, {"recipient_name", "Mirela"}}, /*isGlobal=*/false);
+            ++given;
+        }
+        EXPECT_EQ(given, mayGive);
+        std::vector<int32_t> codes;
+        const Value* received = FindPath(answer.get(), {"squads", "1", "onlines", player.Name, "online", "dntu"});
+        for (const auto& [code, count] : *received->AsDictionary()) codes.push_back(Value(code).ToInt());
+        return codes;
+    };
+    std::vector<int32_t> better = gifts(/*level=*/1, /*mayGive=*/5);
+    ASSERT_FALSE(better.empty());
+    constexpr int32_t lastLevel = 6;
+    for (int32_t& code : better) code = std::min(code + 2, code / 50 * 50 + lastLevel);
+    EXPECT_EQ(gifts(/*level=*/5, /*mayGive=*/8), better);
+}
+
 // He has done it in the evening, and leaves it to its end at night. The next day begins in his world only when he
 // comes.
 TEST_F(PracticePromisesTest, ATaskCountsForTheDayOfItsEndWhetherHeIsThereOrNot) {
