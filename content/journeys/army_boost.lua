@@ -1,5 +1,6 @@
 -- situation: collector
--- An item lets the army fight one level higher, as far as the laboratory allows, and the checker finds the same battle.
+-- An item lets the army fight one level higher, and the checker finds the same battle. A battle offers it while the
+-- laboratory could research more.
 wait_for_map()
 local laboratory = object_of(70100)
 command("upgrade", laboratory, {})

@@ -57,3 +57,9 @@ take_action(30100, "instant_upgrade", mine)
 press("UIFormMessageBox/#Yes")
 expect("the mine", world("map", mine, "code"), level + 1)
 wait_until_sent()
+
+-- His research is up to date. The army fights one level higher all the same.
+local marine = world("user", "upgrades", 100)
+scan()
+settle()
+expect("the marines' level", text_of("UIFormDeployUnits/#Card100/#LevelCounter"), tostring(marine - 100 + 1))

@@ -24,6 +24,30 @@ local function boost(id, command, item)
                                   + item.active_length })
 end
 
+-- Boosts of the army and of heroes are for those who have a level above theirs.
+local function whyNoArmyRises()
+    local refusal = "finc_army_nothing_to_boost"
+    for _, code in ipairs(model_get_keys("army", "")) do
+        if world.get("army", code, "count") > 0 then
+            if risesWithDrums(record("units", math.tointeger(code))) then return end
+            refusal = "inventory_army_at_top"
+        end
+    end
+    return refusal
+end
+
+local function heroRises(id)
+    return is(itemOf(id), "heroplace")
+        and (record("heroes", world.get("heroes", world.get("map", id, "hero_id"), "code")) or {}).UpgradeTo
+end
+
+local function whyNoHeroes()
+    for _, id in ipairs(model_get_keys("map", "")) do
+        if is(itemOf(id), "heroplace") then return end
+    end
+    return "finc_no_heroes_found"
+end
+
 local function boostHero(id, command, item)
     world.update("heroes", world.get("map", id, "hero_id"),
                  { boost_till = command.at + item.active_length, inv_code = item.code })
@@ -53,10 +77,10 @@ local effects = {
     finish_building = { fits = objects(nil, building), each = endWork, none = "finc_no_build_items" },
     finish_unit_upgrade = { fits = objects("laboratory", working), each = endWork, none = "finc_no_upg_units" },
     finish_hero_upgrade = { fits = objects("heroplace", working), each = endWork, none = "finc_no_upg_heroes" },
-    boost_army = { once = function(command, item)
+    boost_army = { lacks = whyNoArmyRises, once = function(command, item)
         world.set("user", "resources", "army_boost", command.at + item.active_length)
     end },
-    boost_hero_level = { fits = objects("heroplace"), none = "finc_no_heroes_found", each = boostHero },
+    boost_hero_level = { lacks = whyNoHeroes, fits = heroRises, none = "finc_heroes_have_max_level", each = boostHero },
     boost_extractor = { fits = objects("collector", ready, mines(false)), each = boost },
     boost_ore_extractor = { fits = objects("collector", ready, mines(true)), each = boost },
     boost_factory = { fits = objects("new_factory", working), each = shorten },
@@ -95,8 +119,8 @@ local function whyNot(item, picked, at) -- It answers with the key of a text.
     if not effect then return "finc_inventory_not_found" end
     if activeTill(item.code) > at then return "inventory_is_resting" end
     if owned(item.code) < 1 then return "finc_inventory_not_found" end
-    if effect.fits and #targets(item, picked) == 0 then return effect.none or "inventory_no_target" end
-    return effect.lacks and effect.lacks() or nil
+    return firstOf(effect.lacks and effect.lacks(),
+                   effect.fits and #targets(item, picked) == 0 and (effect.none or "inventory_no_target"))
 end
 
 function rules.useItem(_, command)

@@ -66,15 +66,15 @@ local function addStatues(values, section, read)
     if values.ResourcePerHour then values.ResourcePerHour = raised(values, "ResourcePerHour", section, read) end
 end
 
+function risesWithDrums(unit) return unit and is(unit, "units") and unit.UpgradeTo end
+
 -- The items "boost_army" and "boost_hero_level" let units and heroes fight one level higher. Only a battle tells when
 -- it takes place.
 local function isBoosted(kind, question, read)
     if question.configSection == "heroes" then
         return read("heroes", tostring(question.heroId), "boost_till") > question.at
     end
-    local laboratory = record("items", read("user", "upgrades", "70100")) or { level = 0 }
-    return not question.isOpponent and is(kind, "units") and read("user", "resources", "army_boost") > question.at
-        and record("units", kind.UpgradeTo).ResearchLevel <= laboratory.level
+    return not question.isOpponent and risesWithDrums(kind) and read("user", "resources", "army_boost") > question.at
 end
 
 function zo.getMapObjectConfig(_, question)
