@@ -124,18 +124,14 @@ end
 
 -- Statues
 
--- A boosted statue gives its buff twice.
 function rules.boostStatue(_, command)
     local id = command.object_id
-    raiseStatueBuff(id, 2)
-    world.update("map", id, { state = working, at = command.at + record("prices", "statue_boost").seconds, boosted = 1 })
+    boostStatueBuff(id, true)
+    world.update("map", id, { state = working, at = command.at + record("prices", "statue_boost").seconds })
     return pay("statue_booster", 1)
 end
 
-function rules.endStatueBoost(_, command)
-    raiseStatueBuff(command.object_id, .5)
-    world.set("map", command.object_id, "boosted", 0)
-end
+function rules.endStatueBoost(_, command) boostStatueBuff(command.object_id, false) end
 
 function rules.reclaimStatue(_, command)
     local item = itemAt(command.object_id)

@@ -11,7 +11,9 @@ function statuesPercent(item, field, section, get)
         local affects = buff.affect_class and holds(buff.affect_class, tostring(item.class_id))
             or not buff.affect_class and section == "items"
         if affects and buff.amp_field == field then
-            percent = percent + math.min(get("buffs", tostring(code), "value"), buff.buff_cap)
+            local boost = get("buffs_boosts", tostring(code), "value")
+            local own = math.max(get("buffs", tostring(code), "value") - boost, 0)
+            percent = percent + math.min(own, buff.buff_cap) + math.min(boost, buff.buff_cap)
         end
     end
     return percent
@@ -59,18 +61,34 @@ function rules.reclaimSculpted(_, command)
     empty(command.object_id)
 end
 
-function raiseStatueBuff(id, factor)
+-- What boosted statues add to this buff has a cap of its own. It is counted anew, since older games kept no account.
+local function countBoosts(buff)
+    local boost = 0
+    for _, id in ipairs(model_get_keys("map", "")) do
+        if world.get("map", id, "boosted") ~= 0 and world.get("map", id, "buff_type_code") == buff then
+            boost = boost + world.get("map", id, "buff_value") // 2
+        end
+    end
+    world.set("buffs_boosts", buff, "value", boost)
+end
+
+-- A boosted statue gives its buff twice.
+function boostStatueBuff(id, isBoosted)
     local buff, value = world.get("map", id, "buff_type_code"), world.get("map", id, "buff_value")
+    world.set("map", id, "boosted", isBoosted and 1 or 0)
     if buff == 0 then return end
-    local raised = math.tointeger(value * factor // 1)
+    local raised = isBoosted and value * 2 or value // 2
     world.set("map", id, "buff_value", raised)
     world.add("buffs", buff, "value", raised - value)
+    countBoosts(buff)
 end
 
 -- A statue that leaves the base takes its buff along.
 function forgetStatue(id)
     local buff = world.get("map", id, "buff_type_code")
     if buff == 0 then return end
+    world.set("map", id, "boosted", 0)
     world.add("buffs", buff, "value", -world.get("map", id, "buff_value"))
     world.add("user", "resources", "statues", -1)
+    countBoosts(buff)
 end

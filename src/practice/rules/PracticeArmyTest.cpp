@@ -104,8 +104,9 @@ TEST_F(PracticeArmy, StatuesRaiseTheirValuesUpToACap) {
                                                 {"ResourcePerHour", "30100", 15}})
         EXPECT_EQ(game.modifiers.GetBuff(key, classId), percent) << key << " of " << classId;
 
-    const auto held = [&](int32_t percent) {
+    const auto held = [&](int32_t percent, int32_t boost = 0) {
         buff(20011, percent);
+        game.model.Set("buffs_boosts", "20011", "value", boost);
         const auto mine = First<BuilderMapObject>(30100);
         const Dictionary question{{"object_id", mine->ObjectId()}, {"at", mine->WorldValue("collected_at") + 360}};
         const Value answer = scripts->lua.CallFunction("zo.getCollectResult", LuaHelper::Twice(question.Copy()));
@@ -114,6 +115,7 @@ TEST_F(PracticeArmy, StatuesRaiseTheirValuesUpToACap) {
     const int32_t perHour = First<BuilderMapObject>(30100)->ItemInt("ResourcePerHour");
     EXPECT_EQ(held(0), perHour / 10);
     EXPECT_EQ(held(10), perHour * 110 / 100 / 10);
+    EXPECT_EQ(held(29, /*boost=*/9), perHour * 124 / 100 / 10); // The boost counts beside the cap.
 }
 
 TEST_F(PracticeArmy, TheCatalogueFollowsThePlacesInTheFactory) {

@@ -404,7 +404,7 @@ void PracticeWars::Prepare(Raid& raid, const PracticeWar& war) {
     raid.War = war.Id;
     raid.Defender.World = WorldOf(*_game.Squads().PlayerNamed(defender.Name));
     Dictionary& world = *raid.Defender.World;
-    world.Remove("buffs"); // Statues do nothing in a war.
+    for (const char* section : {"buffs", "buffs_boosts"}) world.Remove(section); // Statues do nothing in a war.
     world["user"].AsDictionary()->Set("squad_war", Record({{"health", health},
                                                            {"damage", war.DamageToSquad(defender.Squad)},
                                                            {"base_health", defender.Health},
