@@ -13,10 +13,18 @@ local function objects(word, state, also)
     end
 end
 
+-- A cannon of the command center is built while the center itself works on.
+local function isBeingBuilt(id)
+    local state = world.get("map", id, "state")
+    return state == building or state == working and is(itemOf(id), "cc_cannon")
+end
+
 local function endWork(id, command) world.set("map", id, "at", command.at) end
 local function shorten(id, command)
     world.set("map", id, "at", math.max(world.get("map", id, "at") - hour, command.at))
 end
+-- What comes one after the other is all made that would have been ready in this hour.
+local function shortenQueue(id) world.add("map", id, "at", -hour) end
 local function boost(id, command, item)
     local running = world.get("map", id, "boost_till") > command.at
     world.update("map", id, { boost_from = running and world.get("map", id, "boost_from") or command.at,
@@ -74,7 +82,7 @@ local function mines(ore) return function(item) return (item.Resource == "gold_o
 
 -- An effect works on the objects that `fits`: on all of them, or on the picked one for an item without "cc_action".
 local effects = {
-    finish_building = { fits = objects(nil, building), each = endWork, none = "finc_no_build_items" },
+    finish_building = { fits = isBeingBuilt, each = endWork, none = "finc_no_build_items" },
     finish_unit_upgrade = { fits = objects("laboratory", working), each = endWork, none = "finc_no_upg_units" },
     finish_hero_upgrade = { fits = objects("heroplace", working), each = endWork, none = "finc_no_upg_heroes" },
     boost_army = { lacks = whyNoArmyRises, once = function(command, item)
@@ -83,10 +91,11 @@ local effects = {
     boost_hero_level = { lacks = whyNoHeroes, fits = heroRises, none = "finc_heroes_have_max_level", each = boostHero },
     boost_extractor = { fits = objects("collector", ready, mines(false)), each = boost },
     boost_ore_extractor = { fits = objects("collector", ready, mines(true)), each = boost },
-    boost_factory = { fits = objects("new_factory", working), each = shorten },
+    boost_factory = { fits = objects("new_factory", working), each = shortenQueue },
     boost_hero_regen = { fits = objects("heroplace", broken), each = endWork },
-    boost_ship = { fits = objects(nil, working, function(item) return item.class_id == 90100 end), each = shorten },
-    boost_builders = { fits = objects(nil, building), each = shorten, none = "finc_no_build_items" },
+    boost_ship = { fits = objects(nil, working, function(item) return item.class_id == 90100 end),
+                   each = shortenQueue },
+    boost_builders = { fits = isBeingBuilt, each = shorten, none = "finc_no_build_items" },
     fill_mineral_storages = fills("minerals"),
     fill_uranium_storages = fills("uranium"),
     fill_gold_ore_storages = fills("gold_ore"),

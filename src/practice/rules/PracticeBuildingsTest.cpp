@@ -15,11 +15,11 @@ protected:
     void GiveAll(std::initializer_list<std::string_view> resources) {
         for (const std::string_view resource : resources) game.model.Set("user", "resources", resource, 1000000000);
     }
-    Ref<Dictionary> Give(std::string_view command, int32_t id = 0) {
+    Ref<Dictionary> Give(std::string_view command, int32_t id = 0, CommandParameters parameters = {}) {
         const bool isOfPlayer = id == 0;
-        return New<BasicAction>(isOfPlayer ? ActionBase::GlobalCode : Of(id, "code"),
-                                isOfPlayer ? ActionBase::GlobalObjectId : id,
-                                isOfPlayer ? ActionBase::AnyState : Of(id, "state"), New<Dictionary>(), command)
+        return New<BasicAction>(
+                   isOfPlayer ? ActionBase::GlobalCode : Of(id, "code"), isOfPlayer ? ActionBase::GlobalObjectId : id,
+                   isOfPlayer ? ActionBase::AnyState : Of(id, "state"), New<Dictionary>(parameters), command)
             ->ExecuteImmediate();
     }
     int32_t FirstOf(int32_t classId) {
@@ -123,6 +123,29 @@ TEST_F(PracticeBuildings, GiveHalfOfTheirPriceBackAlsoWhenTheyCostMoreThanTheLas
     EXPECT_FALSE(Give("cancel", id));
     EXPECT_EQ(before - Has("minerals"), price / 2);
     EXPECT_EQ(Of(id, "code"), 0);
+}
+
+TEST_F(PracticeBuildings, AnItemTakesAWholeHourOffTheirWork) {
+    Begin("veteran");
+    SetTime(100000);
+    GiveAll({"minerals", "uranium", "spice"});
+    const int32_t factory = FirstOf(50100), ship = FirstOf(90100), center = FirstOf(40100);
+    game.model.Set("map", IntKey(factory), "limit", 1000);
+    for (int32_t unit = 0; unit < 20; ++unit) EXPECT_FALSE(Give("order", factory, {{"unit_class_id", 100}}));
+    game.model.Set("user", "resources", "energy", 0);
+    Give("recharge_all", ship);
+    EXPECT_FALSE(Give("upgrade_cc_cannon", center));
+    const int32_t cannon = Of(center, "at");
+    for (const auto& [item, command] :
+         {std::pair{106, "boost_factory"}, {109, "boost_ship"}, {110, "boost_builders"}}) {
+        game.model.Set("inventory_general", IntKey(item), "count", 1);
+        EXPECT_FALSE(Give(command, 0, {{"inventory_item_code", item}})) << command;
+    }
+    for (const int32_t id : {factory, ship}) {
+        EXPECT_FALSE(Give("on_finish", id));
+        EXPECT_EQ(Of(id, "state"), 2) << ClassOf(id);
+    }
+    EXPECT_EQ(Of(center, "at"), cannon - 3600);
 }
 
 } // namespace
