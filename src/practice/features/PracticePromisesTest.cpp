@@ -405,6 +405,20 @@ TEST_F(PracticePromisesTest, TheBestSquadsWinDeduvasEveryOtherWeek) {
     EXPECT_EQ(Letters("practice_competition_prize"), 1);
 }
 
+// The three most famous give half of their fame, and the next ones 30 percent.
+TEST_F(PracticePromisesTest, TheBetterAMembersPlaceTheMoreOfHisFameCountsForHisSquad) {
+    const Dictionary& squad = *FindPath(answer.get(), {"squads", "1"})->AsDictionary();
+    std::vector<int32_t> fames;
+    for (const Value& member : *squad["members"].AsList()) fames.push_back(rules::Int(*member.AsDictionary(), "fame"));
+    ASSERT_GT(fames.size(), 3u);
+    std::ranges::sort(fames, std::greater());
+    double fame = 0;
+    for (size_t place = 0; place < fames.size(); ++place) fame += fames[place] * (place < 3 ? 0.5 : 0.3);
+    EXPECT_NEAR(rules::Int(squad, "total_fame"), fame, fames.size());
+    for (const Halvex::TopSquad& row : *frames.Await(player.Hub->TopSquads()).TopSquads)
+        if (row.SquadId.AsPrimitive() == 1) EXPECT_EQ(row.TotalFame.AsPrimitive(), rules::Int(squad, "total_fame"));
+}
+
 // His squad lacks a little fame for the last prize, and he has won it.
 TEST_F(PracticePromisesTest, FameOfAVictoryThatWasCutOffCountsInTheCompetition) {
     constexpr size_t prizes = 5;
@@ -416,7 +430,7 @@ TEST_F(PracticePromisesTest, FameOfAVictoryThatWasCutOffCountsInTheCompetition) 
     player.Hub = nullptr;
     server.Restart([&](Dictionary& saved) {
         Dictionary& stats = *FindPath(&saved, {"Players", "pilot", "World", "user", "stats"})->AsDictionary();
-        stats.Set("fame", stats["fame"].ToInt() + lacks - 1);
+        stats.Set("fame", stats["fame"].ToInt() + 2 * (lacks - 1)); // Half of it counts for his squad.
     });
     BreakOffVictory();
     Rest(2 * week);

@@ -2,6 +2,7 @@
 #include "engine/base/text/Strings.h"
 #include "engine/base/text/Uri.h"
 #include "engine/outside/Peer.h"
+#include "features/squad/LoyaltyHelper.h"
 #include "model/modifiers/ModifierValues.h"
 #include "net/messages/TopMessages.h"
 #include "practice/PracticeAgenda.h"
@@ -68,7 +69,12 @@ private:
         int32_t Points = 0, OldPoints = 0, OldPlace = 0;
     };
     using PointsOf = std::function<std::pair<int32_t, int32_t>(const Standing&)>; // now, and at the last ranking
-    std::vector<Sum> SumsOfSquads(const PointsOf& pointsOf);
+    using Total = std::function<int32_t(std::vector<int32_t>)>;                   // of what the members have
+    std::vector<Sum> SumsOfSquads(const PointsOf& pointsOf, const Total& total);
+    std::vector<Sum> SquadsByFame(const PointsOf& famesOf) {
+        return SumsOfSquads(famesOf,
+                            [](std::vector<int32_t> fames) { return PracticeSquads::FameOf(std::move(fames)); });
+    }
     TopSquadsResponse TopSquads(PracticeSession&);
     SquadChallengeStatusResponse SquadChallengeStatus(PracticeSession&);
     void PlanCompetition();
@@ -175,21 +181,21 @@ Ref<Dictionary> PracticeTops::TopByWeb(std::string_view query) {
                    {"next", static_cast<int32_t>(_game.NowMilliseconds() / 1000) + secondsValid}});
 }
 
-std::vector<PracticeTops::Sum> PracticeTops::SumsOfSquads(const PointsOf& pointsOf) {
+std::vector<PracticeTops::Sum> PracticeTops::SumsOfSquads(const PointsOf& pointsOf, const Total& total) {
     std::map<std::string, const Standing*, std::less<>> byName;
     const std::vector<Standing> players = Standings();
     for (const Standing& player : players) byName.emplace(player.Player->Name, &player);
     std::vector<Sum> sums;
     for (const Ref<PracticeSquad>& squad : _game.Squads().All()) {
-        Sum sum{squad.get()};
+        std::vector<int32_t> now, before;
         for (const PracticeMember& member : squad->Members) {
             const auto found = byName.find(member.Name);
             if (member.Role == SquadMemberRole::apprentice || found == byName.end()) continue;
             const auto [points, oldPoints] = pointsOf(*found->second);
-            sum.Points += points;
-            sum.OldPoints += oldPoints;
+            now.push_back(points);
+            before.push_back(oldPoints);
         }
-        sums.push_back(sum);
+        sums.push_back({squad.get(), total(std::move(now)), total(std::move(before))});
     }
     std::ranges::stable_sort(sums, StandsBefore, [](const Sum& one) {
         return RankedBy{one.OldPoints, one.Squad->Name};
@@ -205,7 +211,7 @@ static std::pair<int32_t, int32_t> FamesOf(const Standing& player) {
 
 TopSquadsResponse PracticeTops::TopSquads(PracticeSession&) {
     TopSquadsResponse top;
-    for (const Sum& sum : SumsOfSquads(FamesOf)) {
+    for (const Sum& sum : SquadsByFame(FamesOf)) {
         TopSquad& row = top.TopSquads->emplace_back();
         row.Place = TopPlace(static_cast<int32_t>(top.TopSquads->size()));
         row.OldPlace = TopPlace(sum.OldPlace);
@@ -241,7 +247,7 @@ void PracticeTops::PayBestSquads() {
         return std::pair(player.Fame + _game.FameToCome(*player.Player), player.OldFame);
     };
     const Value* prizes = FindPath(_game.Content().Config().get(), {"top_challenges", "squads_biweekly", "prizes"});
-    const std::vector<Sum> squads = SumsOfSquads(fames);
+    const std::vector<Sum> squads = SquadsByFame(fames);
     for (int32_t place = 0; place < std::min<int32_t>(prizes->AsList()->Count(), std::ssize(squads)); ++place) {
         for (const PracticeMember& member : squads[place].Squad->Members) {
             PracticePlayer* person = _game.State().Named(member.Name);
@@ -264,8 +270,9 @@ TopSquadsForMicropassResponse PracticeTops::TopSquadsForMicropass(PracticeSessio
         if (!_game.Squads().IsComputer(player.Name)) return std::pair(won, won);
         return std::pair(standing.Fame / famePerPoint, standing.OldFame / famePerPoint);
     };
+    const auto sumUp = [](const std::vector<int32_t>& all) { return std::accumulate(all.begin(), all.end(), 0); };
     TopSquadsForMicropassResponse top;
-    for (const Sum& sum : SumsOfSquads(points)) {
+    for (const Sum& sum : SumsOfSquads(points, sumUp)) {
         const auto place = static_cast<int32_t>(top.TopSquads->size()) + 1;
         top.TopSquads->push_back({.RankPosition = TopPlace(place),
                                   .LastRankPosition = TopPlace(sum.OldPlace),
@@ -335,9 +342,16 @@ void PracticeTops::ShowProfile(PracticeExchange& exchange, const Dictionary& com
         const Ref<Dictionary> brief = _game.Squads().BriefOf(*squad);
         brief->Set("role", static_cast<int32_t>(squad->Find(player->Name)->Role));
         profile->Set("squad", brief);
-        profile->Set(
-            "squad_stats",
-            Record({{"loyalty_enabled", true}, {"loyalty", 100}, {"fame_investment", StatOf(*player, "fame") / 4}}));
+        const int32_t fame = StatOf(*player, "fame");
+        int32_t place = 1; // in his squad
+        for (const std::string& name : _game.Squads().MatesOf(player->Name)) {
+            const PracticePlayer* mate = _game.Squads().PlayerNamed(name);
+            if (mate && StandsBefore({StatOf(*mate, "fame"), name}, {fame, player->Name})) ++place;
+        }
+        const int32_t share = LoyaltyHelper::GetFameToSquadPercentsBySquadMemberPlace(place);
+        profile->Set("squad_stats", Record({{"loyalty_enabled", true},
+                                            {"loyalty", 100},
+                                            {"fame_investment", LoyaltyHelper::GetFame(fame, 100, share)}}));
     }
     profile->Set("user_params", Record({{"ccLevel", RaidSide{.World = player->World}.CenterLevel()},
                                         {"hasGoldenPass", standing != all.end() && standing->Place % 9 == 4}}));

@@ -6,6 +6,7 @@
 #include "core/collections/DictionaryUtils.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "engine/base/text/Strings.h"
+#include "features/squad/LoyaltyHelper.h"
 #include "model/modifiers/ModifierValues.h"
 #include "practice/PracticeGame.h"
 #include "practice/PracticePlayer.h"
@@ -189,13 +190,24 @@ Ref<Dictionary> PracticeSquads::BriefOf(const PracticeSquad& squad) const {
                    {"exp", squad.Exp}});
 }
 
-int32_t PracticeSquads::FameOf(const PracticeSquad& squad) {
-    int32_t fame = 0;
-    for (const PracticeMember& member : squad.Members) {
-        const PracticePlayer* player = member.Role == Role::apprentice ? nullptr : PlayerNamed(member.Name);
-        if (player) fame += DictionaryUtils::Get(*player->World, "user", "stats", "fame");
+int32_t PracticeSquads::FameOf(std::vector<int32_t> members) {
+    const LoyaltyHelper::Items shares = LoyaltyHelper::GetFameToSquadItems();
+    std::ranges::sort(members, std::greater());
+    int32_t fame = 0, place = 0;
+    for (const int32_t own : members) {
+        const auto share = LoyaltyHelper::GetSquadFameItem(++place, &shares);
+        if (share) fame += LoyaltyHelper::GetFame(own, /*loyaltyPercents=*/100, share->fame_pct);
     }
     return fame;
+}
+
+int32_t PracticeSquads::FameOf(const PracticeSquad& squad) {
+    std::vector<int32_t> members;
+    for (const PracticeMember& member : squad.Members) {
+        const PracticePlayer* player = member.Role == Role::apprentice ? nullptr : PlayerNamed(member.Name);
+        if (player) members.push_back(DictionaryUtils::Get(*player->World, "user", "stats", "fame"));
+    }
+    return FameOf(std::move(members));
 }
 
 // Each of the computer's players looks in at an hour of his own.

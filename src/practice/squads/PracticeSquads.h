@@ -63,7 +63,9 @@ public:
     std::function<void(const PracticePlayer&)> Joined; // a person, by his own wish
 
     static int32_t ShareOf(const PracticePlayer& player); // percent of what his squad wins, by his command center
-    int32_t FameOf(const PracticeSquad& squad);           // of all members
+    // The better a member's place in his squad, the more of his fame counts for it.
+    static int32_t FameOf(std::vector<int32_t> members);
+    int32_t FameOf(const PracticeSquad& squad);
     Ref<Dictionary> BriefOf(const PracticeSquad& squad) const;
     Ref<Dictionary> DetailsOf(const PracticeSquad& squad);
     std::function<void(const PracticeSquad&, Dictionary& details)> AddScores;                      // of its tournament
