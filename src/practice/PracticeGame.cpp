@@ -62,11 +62,36 @@ static void BringFactoriesBack(const Dictionary& config, const Dictionary& world
     }
 }
 
+// In older games only military bases gave factories room, and no level of the factories themselves or of their data
+// centers did. What is being upgraded gives what its last level gave.
+static void MakeRoomForUnits(const Dictionary& config, const Dictionary& world) {
+    const Dictionary* map = world["map"].AsDictionary();
+    const Value* limits = FindPath(&world, {"user", "limits"});
+    if (!map || !limits) return;
+    std::map<std::string, int32_t> rooms;
+    for (const auto& [id, entry] : *map) {
+        const Dictionary* object = entry.AsDictionary();
+        const Value* item = object ? FindPath(&config, {"items", (*object)["code"].ToText()}) : nullptr;
+        if (item && (*object)["state"].ToInt() == 1)
+            item = FindPath(&config, {"items", (*item->AsDictionary())["UpgradeFrom"].ToText()});
+        const bool provides = item && FindPath(item->AsDictionary(), {"provides", "user/limits/units"});
+        if (provides) rooms[(*object)["factory_id"].ToText()] += rules::Int(*item->AsDictionary(), "MaxLimit", 0);
+    }
+    for (const auto& [id, room] : rooms) {
+        Dictionary* factory = (*map)[id].AsDictionary();
+        const int32_t more = factory ? room - (*factory)["limit"].ToInt() : 0;
+        if (more <= 0) continue;
+        factory->Set("limit", room);
+        limits->AsDictionary()->Set("units", (*limits->AsDictionary())["units"].ToInt() + more);
+    }
+}
+
 // Older games have counted experience anew in each level. Whoever skipped his lessons there was flown to his base at
 // every start. Some buttons worked without money.
 static void BringUpToDate(const Dictionary& config, Dictionary& world) {
     Debts::Forgive(world);
     BringFactoriesBack(config, world);
+    MakeRoomForUnits(config, world);
     WorldMaker::RaiseExperience(config, world);
     const Value *lessons = FindPath(&world, {"user", "tutor", "completed"}),
                 *camera = FindPath(&world, {"user", "camera"});

@@ -127,6 +127,9 @@ TEST_F(PracticeServerTest, WhatAnOlderGameHasTakenComesBack) {
     map.Set("901", rules::Record({{"code", 55203}, {"factory_id", 900}}));
     map.Set("902", rules::Record({{"code", 55103}}));
     map.Set("903", rules::Record({{"code", 55202}, {"factory_id", 902}}));
+    map.Set("904", rules::Record({{"code", 50107}, {"limit", 50}}));
+    map.Set("905", rules::Record({{"code", 60106}, {"factory_id", 904}}));
+    map.Set("906", rules::Record({{"code", 51108}, {"state", 1}, {"factory_id", 904}})); // It is being upgraded.
     KeptJson::Write(folder + "/players.json", Json::Write(saved));
     Start();
     player.Connect();
@@ -138,6 +141,7 @@ TEST_F(PracticeServerTest, WhatAnOlderGameHasTakenComesBack) {
     EXPECT_EQ(value("map", "900", "code"), 55103);
     EXPECT_EQ(value("map", "900", "x"), -9);
     EXPECT_EQ(value("map", "903", "code"), 55203); // else the next level would be paid for in vain
+    EXPECT_EQ(value("map", "904", "limit"), 56);   // Its own levels make room for units, too.
 }
 
 TEST_F(PracticeServerTest, OnlyJourneysWithTheKeyCommandTheServer) {

@@ -125,7 +125,9 @@ void InfoUpgradeSetup::DronesLaboratoryInit() {
 }
 
 void InfoUpgradeSetup::UnitsLabInit() {
-    Info& upgrade = AddUnlocker(Ids::UnitsLab, Scroll::LabUnits).upgradePart;
+    Info& upgrade = AddUnlocker(Ids::UnitsLab, Scroll::LabUnits)
+                        .Set(&Info::LineScaleInfoDataList, Rows({S::UnitsCapacity}))
+                        .upgradePart;
     upgrade.InfoBorderDescriptionTextHeight = longDescription;
     upgrade.GetCustomTitle = &TitleUntilBuilt<UnitsLabBuilderMapObject>;
 }
@@ -142,6 +144,7 @@ void InfoUpgradeSetup::AuroraInit() {
 
 void InfoUpgradeSetup::FactoryInit() {
     Info& card = AddCard(std::to_string(Ids::Factory));
+    card.LineScaleInfoDataList = Rows({S::UnitsCapacity});
     card.DescriptionType = Description::InsideBorderCenter;
     card.ScrollLabel = ScrollLabel::AvailableTechnology;
     card.ScrollType = Scroll::UnitsAndTechnologies;

@@ -68,7 +68,7 @@ public:
             throw InvalidOperationError("the factory has no military base");
         }
         const char* section = Bool(*base, "zerg_base", false) ? "zerg_base_factory_units" : "factory_units";
-        _free = Int(*base, "MaxLimit") - model.Get(section, factory.Id(), "total") -
+        _free = std::max(Int(*base, "MaxLimit"), factory["limit"]) - model.Get(section, factory.Id(), "total") -
                 Int(UnitOfClass(factory["out"]), "HousingSpace");
     }
 

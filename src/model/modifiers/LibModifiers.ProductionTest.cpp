@@ -23,9 +23,10 @@ protected:
     }
 
     // A factory with one unit of class 1 in production and three of class 1 and two of class 2 behind it.
-    static std::string Factory(int32_t used) {
+    static std::string Factory(int32_t used, int32_t limit = 0) {
         return R"({"map":{"7":{"at":1030,"state":2,"out":1,"boost_till":1100,"spaceport_id":9,"q_end":2,"q_0":1,
-            "q_0counter":3,"q_1":2,"q_1counter":2},"9":{"code":900}},"user":{"upgrades":{"1":11,"2":12}},
+            "q_0counter":3,"q_1":2,"q_1counter":2,"limit":)" +
+               std::to_string(limit) + R"(},"9":{"code":900}},"user":{"upgrades":{"1":11,"2":12}},
             "factory_units":{"7":{"total":)" +
                std::to_string(used) + "}}}";
     }
@@ -47,10 +48,11 @@ TEST_F(ProductionModifiers, ForecastABoostThatEndsInTheQueue) {
     struct Case {
         int32_t used, untilFull;
         bool fits;
+        int32_t limit = 0; // Other buildings than the base may make room, too.
     };
-    for (const auto& [used, untilFull, fits] :
-         {Case{10, 200, true}, Case{16, 160, false}, Case{20, 120, false}, Case{24, 90, false}}) {
-        SetWorld(Factory(used), true);
+    for (const auto& [used, untilFull, fits, limit] : {Case{10, 200, true}, Case{16, 160, false}, Case{20, 120, false},
+                                                       Case{24, 90, false}, Case{16, 200, true, 34}}) {
+        SetWorld(Factory(used, limit), true);
         const auto result = Run(R"({"modifier":"finish_units_production","queue":"q","factory_class":"factory"})");
         EXPECT_EQ(TextOf(result), fits ? "null" : R"({"code":"military base is full"})");
         EXPECT_EQ((*cmd)["total_time"].AsInt(), 160);
