@@ -10,6 +10,12 @@ command("squad_event_accept_task", 0, { task_id = 51 }) -- He is to win a battle
 local function attacks() return text_of("UIFormSquadWarMainMVVM/#Ours/#Attacks") end
 local before = attacks()
 tap_cell_for("UIFormSelectedObject", 13, -2)
+settle()
+go_back()
+wait_until_closed("UIFormSelectedObject")
+settle()
+tap_cell(13, -2)
+wait_for_object("UIFormSelectedObject/=Attack") -- One tap is enough, since nothing was marked any more.
 pass(1)
 tap("UIFormSelectedObject/=Attack")
 wait_for_object("UIFormArmyManagement")

@@ -287,6 +287,11 @@ void SquadWarTool::DeselectSelectedAsteroid() {
     if (selected) selected->Deselect();
 }
 
+// Whoever closes its buttons, as the back key does, takes the mark from the asteroid.
+void SquadWarTool::OnBeforeChildRemoved(ToolBase& child) {
+    if (!IsDestroying() && dynamic_cast<AsteroidSelectTool*>(&child)) DeselectSelectedAsteroid();
+}
+
 void SquadWarTool::ClearAsteroidSelection() {
     ClearLivePathes();
     DeselectSelectedAsteroid();

@@ -27,6 +27,7 @@ public:
     void Destroy(bool stopAllJobs) override;
     CameraMode GetToolCameraMode() const override;
     void BackHandler() override { ReturnHomeHandler(); }
+    void OnBeforeChildRemoved(ToolBase& child) override;
     void SquadWarStateChangedHandler() override;
 
     static void ResetLastWaypoint() { LastWaypoint.reset(); }
