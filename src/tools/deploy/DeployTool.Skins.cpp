@@ -69,10 +69,14 @@ template <class Content> Task<Handle<Content>> DeployTool::PreparePopup() {
 }
 
 template <class Content> void DeployTool::ShowPopup(const RectTransform& marker, float pivot) {
-    const auto removeContent = [](UIUniversalPopupWidget* popup) {
+    // The back key closes it, also where nothing leads home.
+    const auto opened = [this](UIUniversalPopupWidget*) { _supportOwnBackHandler = true; };
+    const auto closed = [self = Handle(this)](UIUniversalPopupWidget* popup) {
         popup->RemoveContent<Content>(/*destroy=*/true, nullptr);
+        if (self && !self->IsDestroying()) self->UpdateEndBattleButtonAndResourcesWidgets();
     };
-    GetFormDeploy()->ChooseHeroSkinPopup->Show(UIPopupWidget::ArrowPosition::bottom, marker, pivot, removeContent);
+    GetFormDeploy()->ChooseHeroSkinPopup->Show(UIPopupWidget::ArrowPosition::bottom, marker, pivot, closed,
+                                               Owned(this, opened));
 }
 
 bool DeployTool::HideChooseHeroSkinPopupIfShown() {
