@@ -102,7 +102,8 @@ function zo.getSubscriptionItem(_, question)
     }
 end
 
--- He gets what is promised for a day when he first comes on it: as a member, and of deduvas for a month.
+-- He gets what is promised for a day when he first comes on it: as a member, and of deduvas for a month. What has run out
+-- ends then.
 function rules.payDeduvasOfDay(_, command)
     if command.at // 86400 <= world.get("user", "activity", "last_day") then return end
     local club = record("items", world.get("user", "store_subscription", "active"))
@@ -111,6 +112,8 @@ function rules.payDeduvasOfDay(_, command)
     if month and world.get("user", "subscriptions", "total_active_claimed") < month.subscription_days then
         world.add("user", "subscriptions", "total_active_claimed", 1)
         world.add("user", "resources", "spice", month.everyday_reward)
+    elseif month then
+        world.update("user", "subscriptions", { active = 0, total_active_claimed = 0 })
     end
 end
 

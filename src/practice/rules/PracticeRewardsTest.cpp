@@ -64,6 +64,7 @@ TEST_F(PracticeRewards, MembersHaveTheirDeduvasOnEachDayOnWhichTheyCome) {
             if (today == 1) EXPECT_EQ(spice() - before, eachDay);
         }
         EXPECT_EQ(spice() - before, eachDay * days);
+        EXPECT_EQ(game.model.Get("user", "subscriptions", "active"), 0);
     }
 }
 
