@@ -78,9 +78,11 @@ function takeBuilders(count)
     return pay("builders", count)
 end
 
+-- One whose club the player has left meanwhile goes home.
 function freeBuilders(count)
-    if count > 0 and lent("used") >= count then return moveLent("used", "free", count) end
-    world.add("user", "resources", "builders", count)
+    if count == 0 or lent("used") < count then return world.add("user", "resources", "builders", count) end
+    if lent("free") + count <= lent("available") then return moveLent("used", "free", count) end
+    world.add("user", "store_subscription", "extra_builder_used", -count)
 end
 
 function firstOf(...)

@@ -107,7 +107,11 @@ end
 function rules.payDeduvasOfDay(_, command)
     if command.at // 86400 <= world.get("user", "activity", "last_day") then return end
     local club = record("items", world.get("user", "store_subscription", "active"))
-    if club and heldTill(club.code) > command.at then world.add("user", "resources", "spice", club.everyday_deduva) end
+    if club and heldTill(club.code) > command.at then
+        world.add("user", "resources", "spice", club.everyday_deduva)
+    elseif club then
+        world.update("user", "store_subscription", { active = 0, extra_builder_available = 0, extra_builder_free = 0 })
+    end
     local month = record("items", world.get("user", "subscriptions", "active"))
     if month and world.get("user", "subscriptions", "total_active_claimed") < month.subscription_days then
         world.add("user", "subscriptions", "total_active_claimed", 1)

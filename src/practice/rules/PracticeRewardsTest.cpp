@@ -64,8 +64,25 @@ TEST_F(PracticeRewards, MembersHaveTheirDeduvasOnEachDayOnWhichTheyCome) {
             if (today == 1) EXPECT_EQ(spice() - before, eachDay);
         }
         EXPECT_EQ(spice() - before, eachDay * days);
-        EXPECT_EQ(game.model.Get("user", "subscriptions", "active"), 0);
+        for (const char* kind : {"store_subscription", "subscriptions"})
+            EXPECT_EQ(game.model.Get("user", kind, "active"), 0) << kind;
     }
+}
+
+TEST_F(PracticeRewards, TheClubsBuilderGoesHomeWhenTheMembershipHasEndedAndHisWorkIsDone) {
+    Begin("customer");
+    const auto lent = [&](std::string_view which) { return game.model.Get("user", "store_subscription", which); };
+    game.model.Set("user", "resources", "builders", 0);
+    const Ref<BuilderMapObject> mine = First<BuilderMapObject>(30100);
+    EXPECT_FALSE(CommandOn<UpgradeAction>(*mine)->ExecuteImmediate());
+    EXPECT_EQ(lent("extra_builder_used"), 1);
+    SetTime(30 * 86400);
+    New<SetDaysInRowCounterAction>()->ExecuteImmediate();
+    EXPECT_EQ(lent("extra_builder_used"), 1);
+    EXPECT_FALSE(CommandOn<CancelAction>(*First<BuilderMapObject>(30100))->ExecuteImmediate());
+    for (const char* which : {"extra_builder_used", "extra_builder_free", "extra_builder_available"})
+        EXPECT_EQ(lent(which), 0) << which;
+    EXPECT_EQ(game.model.Get("user", "resources", "builders"), 0);
 }
 
 } // namespace
