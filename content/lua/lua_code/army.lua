@@ -175,9 +175,17 @@ function rules.cancelHeroUpgrade(_, command)
     freeBuilders(1)
 end
 
+-- With these he has fought.
+local function hitpointsOf(hero, id, at)
+    local skin = world.get("cards", world.get("heroes", id, "skin"), "code")
+    return zo.getMapObjectConfig(nil, { configSection = "heroes", code = hero.code, heroId = id, skinCode = skin,
+                                        at = at }).Hitpoints
+end
+
 function rules.healHero(_, command)
-    local pad, hero = command.object_id, heroOf(command.object_id)
-    local seconds = hero.regen_time * math.min(command.hp_lost, hero.Hitpoints) // hero.Hitpoints
+    local pad, hero, id = command.object_id, heroOf(command.object_id)
+    local whole = hitpointsOf(hero, id, command.at)
+    local seconds = hero.regen_time * math.min(command.hp_lost, whole) // whole
     if seconds == 0 then return end
     world.update("map", pad, { state = broken, at = command.at + boosted(pad, seconds, command.at) })
 end

@@ -83,6 +83,9 @@ end
 
 function infoField(name, icon, value) return { Name = { Key = name }, Icon = icon, Value = value } end
 
+local function damageOf(drone) return drone.Damage * 1000 // drone.AttackSpeed end
+
+-- It tells what the drone's hero gains, as `addDrone` counts it.
 function zo.getUnitInfo(_, question)
     local drone = record("units", question.code)
     if not drone then return end
@@ -90,14 +93,17 @@ function zo.getUnitInfo(_, question)
     while best.UpgradeTo do best = record("units", best.UpgradeTo) end
     local health = infoLine("army_hitpoints", "ui_icon_hitpoints", drone.Hitpoints, better.Hitpoints, best.Hitpoints)
     health.Description = { Key = "army_hitpoints_about" }
+    local damage = infoLine("fbu_damage_per_seconds_label_text", "ui_icon_damage", damageOf(drone), damageOf(better),
+        damageOf(best))
+    damage.Description = { Key = "army_damage_about" }
+    local carrier = carrierOf(drone.class_id)
+    local shootsBullets = carrier and record("heroes", world.get("heroes", carrier, "code")).BulletItemClassId
     return {
         Title = { Key = "unit_" .. drone.class_id }, Description = { Key = tostring(drone.class_id) },
         Level = { Format = "fbu_counter_level_text", Values = { tostring(drone.level) } },
         Prefab = "Units/" .. drone.code .. ".1",
-        LineInfoData = { health, infoLine("army_damage", "ui_icon_damage", drone.Damage, better.Damage, best.Damage) },
+        LineInfoData = { health, not shootsBullets and damage or nil },
         FieldInfoData = {
-            infoField("army_speed", "ui_icon_moovment_speed", { Value = tostring(drone.MoveSpeed / 100) }),
-            infoField("army_range", "ui_icon_target", { Value = tostring(drone.AttackRange // 40) }),
             better ~= drone
                 and infoField("army_upgrade_time", "ui_icon_duration", { Value = drone.UpgradeTime .. "[t]" }) or nil
         },

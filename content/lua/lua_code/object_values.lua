@@ -16,6 +16,20 @@ local function wear(values, code)
     for _, key in ipairs({ "Hitpoints", "Damage" }) do strengthen(values, key, card.bonus) end
 end
 
+-- The drone that a hero carries lends him its hit points and what it would deal between two of his attacks. While it is
+-- being upgraded, it stays in its laboratory. Who hurts by his bullet alone has no use for its damage.
+local function addDrone(values, question, read)
+    local class = read("heroes", tostring(question.heroId), "connected_drone")
+    local drone = record("units", read("user", "upgrades", tostring(class)))
+    if not drone then return end
+    for _, id in ipairs((question.isOpponent and opponent_model_get_keys or model_get_keys)("map")) do
+        if read("map", id, "upgrade_class") == class then return end
+    end
+    values.Hitpoints = values.Hitpoints + drone.Hitpoints
+    if values.BulletItemClassId then return end
+    values.Damage = values.Damage + drone.Damage * values.AttackSpeed // drone.AttackSpeed
+end
+
 -- Voded defends without leaving his place, so the place has his numbers. The rules of a battle count it so, too.
 local function armPlace(values, id)
     if opponent_model_get("map", id, "state") ~= 2 or opponent_model_get("map", id, "dont_defend") ~= 0 then return end
@@ -89,6 +103,7 @@ function zo.getMapObjectConfig(_, question)
     if values.first_cc_cannon_code then armCenter(values, tostring(question.mapId), read) end
     for _, code in ipairs(question.modulesCodes or {}) do wear(values, code) end
     wear(values, question.skinCode)
+    if question.configSection == "heroes" then addDrone(values, question, read) end
     wearShipSkin(values, question.activeCardsCodes, read)
     if not question.disableWorldBuffs then addStatues(values, question.configSection, read) end
     return values

@@ -235,6 +235,7 @@ TEST_F(InfoCardTest, ABuildingThatOnlyTheConfigurationKnowsHasTheCardOfItsKind) 
         {R"({"class_id": 1, "classes": ["bomb", "bomb_new"]})", "12100info"},
         {R"({"class_id": 1, "classes": ["collector"], "Resource": "minerals"})", "30300info"},
         {R"({"class_id": 1, "classes": ["storage"], "Resource": "uranium"})", "30200info"},
+        {R"({"class_id": 1, "classes": ["hero_drone"], "battle_class_name": "Unit"})", "hero_droneinfo"},
         {R"({"class_id": 10400, "classes": ["tower"]})", "10400info"}};
     for (const auto& [config, key] : cases)
         EXPECT_EQ(catalogue.FindByConfig(Json::Read(config).AsDictionary(), /*info=*/true, false, false),
@@ -244,7 +245,7 @@ TEST_F(InfoCardTest, ABuildingThatOnlyTheConfigurationKnowsHasTheCardOfItsKind) 
 
 TEST_F(InfoCardTest, TheCatalogueHasItsCardsAndSharesTheirRows) {
     EXPECT_TRUE(catalogue.Find("10100info"));
-    EXPECT_EQ(catalogue.ClassesInfo.size(), 250u);
+    EXPECT_EQ(catalogue.ClassesInfo.size(), 252u);
     for (const char* key : {"80100info", "80100", "50100", "5000info", "40100CcCannoninfo", "45200SquadCannon",
                             "Tankinfo", "RagePerk", "1590", "3750"})
         EXPECT_TRUE(catalogue.Find(key)) << key;

@@ -43,6 +43,8 @@ void InfoUpgradeSetup::SetupUnits() {
     SetupUnit(Logic::Rhinoceros, GetRhinocerosFieldList(), GetRhinocerosScaleList());
     SetupUnit(std::to_string(Units::Volcano), GetUnitFieldList(), GetVolcanoScaleList());
     SetupUnit(std::to_string(Units::Snowman), GetUnitFieldList(), GetSnowmanScaleList());
+    // It lends its hero these two, and nothing else of it counts.
+    SetupUnit(HeroDroneClass, {}, GetTrapUnitsScaleList());
     SetupSummoners();
     SetupSummonedUnits();
     SetupHercules();

@@ -56,7 +56,9 @@ Info* InfoUpgradeSetup::Find(std::string_view key) {
 
 Info* InfoUpgradeSetup::FindByConfig(const Dictionary* config, bool info, bool ccCannon, bool squadCannonMode) {
     Info* card = Find(Info::GetKey(cards::Number(config, "class_id"), info, ccCannon, squadCannonMode));
-    if (!card) card = Find(Info::GetKey(DictionaryUtils::GetStringOrEmpty(config, "battle_class_name"), info));
+    const bool isDrone = config && rules::Lists((*config)["classes"], HeroDroneClass);
+    const std::string kind = DictionaryUtils::GetStringOrEmpty(config, "battle_class_name");
+    if (!card) card = Find(Info::GetKey(isDrone ? std::string(HeroDroneClass) : kind, info));
     return card || !config ? card : FindByKind(*config, info);
 }
 

@@ -17,6 +17,7 @@ public:
     };
     class InfoUpgradeDeskPair;
     static constexpr int32_t OffsetBetween6FieldsInfoWidgetsWithButton = 10;
+    static constexpr std::string_view HeroDroneClass = "hero_drone"; // among an item's "classes"
 
     std::map<std::string, Ref<Info>, std::less<>> ClassesInfo; // by Info::GetKey
     void InitializeClassesInfo();                              // asks the scripts and the locale, once

@@ -4,6 +4,7 @@
 #include "core/collections/DictionaryUtils.h"
 #include "features/army/AllUnits.h"
 #include "model/world/ResourceType.h"
+#include "sync/commands/BasicAction.h"
 #include "sync/commands/DefenceActions.h"
 #include "sync/commands/ProductionActions.h"
 #include "tools/chain/CommandOn.h"
@@ -203,6 +204,34 @@ TEST_F(PracticeArmy, AZergGainsFromWhateverTheHiveCanTrain) {
             EXPECT_TRUE(gains) << food;
         }
     }
+}
+
+TEST_F(PracticeArmy, ADroneLendsItsHeroStrengthOnEitherSide) {
+    Begin("veteran");
+    const auto lab = First<BuilderMapObject>(11200), pad = First<BuilderMapObject>(46200);
+    const int32_t hero = pad->WorldValue("hero_id");
+    const auto strength = [&](bool isOpponent) {
+        const Dictionary question{{"configSection", "heroes"},
+                                  {"code", game.model.Get("heroes", IntKey(hero), "code")},
+                                  {"heroId", hero},
+                                  {"isOpponent", isOpponent}};
+        const Value values = scripts->lua.CallFunction("zo.getMapObjectConfig", LuaHelper::Twice(question.Copy()));
+        return Int2((*values.AsDictionary())["Hitpoints"].ToInt(), (*values.AsDictionary())["Damage"].ToInt());
+    };
+    game.model.opponent = game.model.our_world;
+    const Int2 alone = strength(false);
+    EXPECT_FALSE(
+        New<ConnectDroneToHeroAction>(6400, hero, lab->Code(), lab->State(), lab->ObjectId())->ExecuteImmediate());
+    const Int2 together = alone + Int2(700, 63); // 70 damage a second, and he attacks each 0.9 seconds.
+    for (const bool isOpponent : {false, true}) EXPECT_EQ(strength(isOpponent), together) << isOpponent;
+
+    const auto hurt = New<Dictionary>(Dictionary{{"hp_lost", together.x / 2}});
+    EXPECT_FALSE(New<BasicAction>(pad->Code(), pad->ObjectId(), pad->State(), hurt, "regen")->ExecuteImmediate());
+    const Dictionary& healed = *game.queries.GetConfigHeroByCode(game.model.Get("heroes", IntKey(hero), "code"));
+    EXPECT_EQ(pad->WorldValue("at") - firstSecond, healed["regen_time"].ToInt() / 2);
+
+    EXPECT_FALSE(Give<UpgradeUnitAction>(11200, 6400));
+    for (const bool isOpponent : {false, true}) EXPECT_EQ(strength(isOpponent), alone) << isOpponent;
 }
 
 TEST_F(PracticeArmy, TheLaboratoryBeckonsWhileItCanImproveSomething) {

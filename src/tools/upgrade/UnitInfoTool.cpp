@@ -8,6 +8,7 @@
 #include "tools/chain/ToolForms.h"
 #include "tools/chain/Wiring.h"
 #include "ui/infolines/LineInfoViewModel.h"
+#include "ui/mvvm/views/InfoPopup.h"
 #include "ui/upgrade/UIFormUnitInfo.h"
 #include "ui/widgets/UIPopupInfoTextWidget.h"
 #include "views/map/MapView.h"
@@ -59,7 +60,8 @@ void UnitInfoTool::InfoButtonClickedHandler(RectTransform* target, const std::st
     auto* form = GetForm<UIFormUnitInfo>();
     if (!form || !target) return;
     if (form->InfoPopupIsShown()) return form->HideInfoPopup();
-    form->ShowInfoPopup(description, *target, /*pivot=*/0.5f, UIFormUnitInfo::ArrowPosition::left,
+    const InfoPopup::Look look = InfoPopup::LookFor(*target);
+    form->ShowInfoPopup(description, *target, look.Pivot, look.Arrow,
                         [](UIPopupInfoTextWidget& text) { text.AlignByCenter(); });
 }
 
