@@ -31,11 +31,16 @@ local function addDrone(values, question, read)
 end
 
 -- Voded defends without leaving his place, so the place has his numbers. The rules of a battle count it so, too.
-local function armPlace(values, id)
-    if opponent_model_get("map", id, "state") ~= 2 or opponent_model_get("map", id, "dont_defend") ~= 0 then return end
-    local heroId = tostring(opponent_model_get("map", id, "hero_id"))
-    local hero = record("heroes", opponent_model_get("heroes", heroId, "code"))
-    if not hero then return end
+local function armPlace(values, question)
+    local read, id = opponent_model_get, tostring(question.mapId)
+    if read("map", id, "state") ~= 2 or read("map", id, "dont_defend") ~= 0 then return end
+    local heroId = tostring(read("map", id, "hero_id"))
+    local hero = zo.getMapObjectConfig(nil, {
+        configSection = "heroes", code = read("heroes", heroId, "code"), heroId = heroId, isOpponent = true,
+        skinCode = read("cards", tostring(read("heroes", heroId, "skin")), "code"),
+        at = question.at, disableWorldBuffs = true -- The place has them.
+    })
+    if not hero.class_id then return end
     for _, key in ipairs({ "Hitpoints", "Damage", "AttackSpeed", "AirTargets", "GroundTargets" }) do
         values[key] = hero[key]
     end
@@ -99,7 +104,7 @@ function zo.getMapObjectConfig(_, question)
     end
     local values = copy(kind)
     if question.raw or not values.class_id then return values end
-    if question.isOpponent and tostring(values.class_id) == "46400" then armPlace(values, tostring(question.mapId)) end
+    if question.isOpponent and tostring(values.class_id) == "46400" then armPlace(values, question) end
     if values.first_cc_cannon_code then armCenter(values, tostring(question.mapId), read) end
     for _, code in ipairs(question.modulesCodes or {}) do wear(values, code) end
     wear(values, question.skinCode)

@@ -234,6 +234,29 @@ TEST_F(PracticeArmy, ADroneLendsItsHeroStrengthOnEitherSide) {
     for (const bool isOpponent : {false, true}) EXPECT_EQ(strength(isOpponent), alone) << isOpponent;
 }
 
+TEST_F(PracticeArmy, VodedsPlaceIsAsStrongAsHeIs) {
+    Begin("veteran");
+    game.model.opponent = game.model.our_world;
+    const auto place = First<BuilderMapObject>(46400);
+    const IntKey hero(place->WorldValue("hero_id"));
+    const auto strength = [&] {
+        const Dictionary question{{"configSection", "items"}, {"code", place->Code()}, {"mapId", place->ObjectId()},
+                                  {"isOpponent", true},       {"at", firstSecond},     {"disableWorldBuffs", true}};
+        const Value values = scripts->lua.CallFunction("zo.getMapObjectConfig", LuaHelper::Twice(question.Copy()));
+        return (*values.AsDictionary())["Hitpoints"].ToInt();
+    };
+    int32_t before = (*game.queries.GetConfigHeroByCode(game.model.Get("heroes", hero, "code")))["Hitpoints"].ToInt();
+    EXPECT_EQ(strength(), before);
+    game.model.Set("cards", "43", "code", 4303);
+    game.model.Set("user", "upgrades", "6400", 6401);
+    for (const auto& [gain, value] :
+         {std::pair("skin", 43), {"boost_till", firstSecond + 1}, {"connected_drone", 6400}}) {
+        game.model.Set("heroes", hero, gain, value);
+        const int32_t now = strength();
+        EXPECT_GT(now, std::exchange(before, now)) << gain;
+    }
+}
+
 TEST_F(PracticeArmy, TheLaboratoryBeckonsWhileItCanImproveSomething) {
     const auto laboratory = [&](int32_t level) { game.model.Set("user", "upgrades", "70100", 70100 + level); };
     laboratory(11);

@@ -20,6 +20,7 @@
 #include "render/managers/PlateRenderMgr.h"
 #include "render/pools/MasterAudioHelper.h"
 #include "scripting/lua/MapObjectCachedValueSource.h"
+#include "views/battle/BattleMapView.h"
 #include "views/map/MapLists.h"
 #include "views/map/UnitViews.h"
 #include "visuals/camera/GameCamera.h"
@@ -273,6 +274,7 @@ void MapView::UpdateBoostableBuildings() {
 
 void MapView::RefreshBuffs(const World&) {
     _valueSource->ClearCache();
+    if (auto* battle = dynamic_cast<BattleMapView*>(this)) battle->CacheBuildingsConfigs(); // for the battle's time
     // Without this the bays would take away hitpoints that nobody has any more.
     for (const Ref<MapObject>& bay : DroneBays) bay->RemoveBuffsDivenToOtherObjects(/*time=*/0);
     for (const auto& [id, obj] : MapObjectsGeneral) obj->ResetHitpoints();

@@ -20,19 +20,22 @@
 #include "render/pools/MasterAudioHelper.h"
 #include "render/pools/ObjectsPool.h"
 #include "scripting/lua/MapObjectCachedValueSource.h"
+#include "views/battle/BattleMapView.h"
+#include "views/battle/BattleViewHelperBase.h"
 #include "views/map/MapLists.h"
 #include "views/map/UnitViews.h"
 
 namespace orvanta {
 namespace {
 
-// This hero never leaves his place: the place fights with his numbers.
+// This hero never leaves his place: the place fights with the numbers that he has at the battle's time.
 void ArmVodedPlace(VodedHeroplaceBattleMapObject& place, Dictionary* hero, MapObjectCachedValueSource& values,
-                   const UnitParams& params) {
+                   const UnitParams& params, int32_t at) {
     const int32_t classId = place.ClassId();
     if (hero) place.SetProperties(hero);
     place.SetClassId(classId);
     place.SetSkinCode(params.SkinClass, params.SkinCode, /*raiseSkinChanged=*/true);
+    place.CacheConfigs(at, /*reset=*/true); // An elixir may be at work.
     const auto request = New<MapObjectValueRequest>();
     request->ConfigSection = ConfigSections::heroes;
     request->Code = params.UnitCode;
@@ -76,7 +79,8 @@ Ref<Unit> MapView::AddHero(const Dictionary& heroData, bool defender, std::strin
         if (guarded) guarded->HeroId = params.HeroId;
         if (!guarded || !guarded->IsDefendState()) return nullptr;
         if (auto* voded = As<VodedHeroplaceBattleMapObject>(place)) {
-            ArmVodedPlace(*voded, _configQueryHelpers->GetConfigHeroByCode(params.UnitCode), *_valueSource, params);
+            ArmVodedPlace(*voded, _configQueryHelpers->GetConfigHeroByCode(params.UnitCode), *_valueSource, params,
+                          dynamic_cast<BattleMapView&>(*this).ViewHelper->TimeForCollect);
             return nullptr;
         }
     }
