@@ -1,5 +1,7 @@
 #include "practice/PracticePlayer.h"
 
+#include "core/collections/DictionaryUtils.h"
+#include "engine/base/DateTime.h"
 #include "engine/base/text/Json.h"
 #include "practice/KeptJson.h"
 #include "practice/squads/PracticeSquads.h"
@@ -7,6 +9,14 @@
 #include "sync/records/SquadType.h"
 
 namespace orvanta {
+
+// Who stays away keeps his last season in his world.
+bool PracticePlayer::HasGoldenPass(int64_t now) const {
+    if (DictionaryUtils::Get(*World, "pass", "season", "golden") == 0) return false;
+    const auto from = DateTime::FromUnixSeconds(DictionaryUtils::Get(*World, "pass", "season", "from")),
+               today = DateTime::FromUnixSeconds(now);
+    return from.Year() == today.Year() && from.Month() == today.Month();
+}
 
 PracticeState::PracticeState() = default;
 PracticeState::~PracticeState() = default;

@@ -29,6 +29,8 @@ public:
     // Features remember here what is no part of his world, each under its name.
     Ref<Dictionary> Kept = New<Dictionary>();
 
+    bool HasGoldenPass(int64_t now) const; // a season is a month; in server seconds
+
     BOOST_DESCRIBE_CLASS(PracticePlayer, (), (Uid, Name, IsNameless, World, LastCommand, HeardAt, Week, Notes, Kept),
                          (), ())
 };

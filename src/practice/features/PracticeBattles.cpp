@@ -272,6 +272,7 @@ void PracticeBattles::Visit(PracticeExchange& exchange, const Dictionary& comman
     exchange.Answer->Set("visit_world", isWarBase ? _game.Wars().WorldOf(*host) : host->World);
     exchange.Answer->Set("visit_squadbase", isWarBase);
     exchange.System->Set("visit_username", host->Name);
+    exchange.System->Set("visit_user_params", _game.Squads().ParamsOf(*host));
     exchange.System->Set("visit_userlevel", RaidSide{.World = host->World}.Level());
 }
 

@@ -37,7 +37,8 @@ Ref<Dictionary> PracticeFriends::RecordOf(const PracticePlayer& player) {
                                 {"name", player.Name},
                                 {"fame", stat("fame")},
                                 {"old_fame", stat("fame") - id % 60 + 30},
-                                {"level", stat("level")}});
+                                {"level", stat("level")},
+                                {"user_params", _game.Squads().ParamsOf(player)}});
     if (const PracticeSquad* squad = _game.Squads().Of(player.Name)) {
         record->Set("squad_id", squad->Id);
         record->Set("squad_lvl", squad->Level);

@@ -30,7 +30,7 @@ private:
         const std::string name = rules::TextIn(command, "recipient", "");
         const PracticePlayer* receiver = _game.Squads().PlayerNamed(name);
         if (!receiver || receiver == &exchange.Player) return "action_failed";
-        if (DictionaryUtils::Get(*receiver->World, "pass", "season", "golden") > 0)
+        if (receiver->HasGoldenPass(_game.NowMilliseconds() / 1000))
             return GlobalConstants::ActionsErrorsCodes::AlreadyHasGoldenPass;
         const Ref<Dictionary> judged = command.Copy();
         judged->Set("RecipientCcLevel", RaidSide{.World = receiver->World}.CenterLevel());

@@ -291,6 +291,7 @@ SquadWarSquadMember PracticeSquadWars::Describe(const PracticeWar& war, const Pr
         member.CCLevel = CCLevel(side.CenterLevel());
         member.Level = UserLevel(side.Level());
         member.Fame = Fame(side.Fame());
+        member.GoldenPass = player->HasGoldenPass(Now());
     }
     PracticeSquad* squad = _game.Squads().Find(fighter.Squad);
     const PracticeMember* known = squad ? squad->Find(fighter.Name) : nullptr;
@@ -335,6 +336,7 @@ void PracticeSquadWars::Visit(PracticeExchange& exchange, const Dictionary& comm
     exchange.Answer->Set("visit_squadbase", true);
     exchange.System->Set("squadwar_id", war->Id);
     exchange.System->Set("visit_username", host->Name);
+    exchange.System->Set("visit_user_params", _game.Squads().ParamsOf(*host));
     exchange.System->Set("visit_userlevel", RaidSide{.World = host->World}.Level());
 }
 

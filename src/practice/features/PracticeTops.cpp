@@ -130,7 +130,7 @@ TopUser PracticeTops::RowOf(const Standing& standing) {
     row.Fame = Fame(standing.Fame);
     row.OldFame = Fame(standing.OldFame);
     row.UserLevel = UserLevel(StatOf(*standing.Player, "level"));
-    row.HasGoldenPass = standing.Place % 9 == 4;
+    row.HasGoldenPass = standing.Player->HasGoldenPass(_game.NowMilliseconds() / 1000);
     if (const int32_t squad = _game.Squads().IdOf(standing.Player->Name)) row.SquadId = SquadId(squad);
     return row;
 }
@@ -353,8 +353,7 @@ void PracticeTops::ShowProfile(PracticeExchange& exchange, const Dictionary& com
                                             {"loyalty", 100},
                                             {"fame_investment", LoyaltyHelper::GetFame(fame, 100, share)}}));
     }
-    profile->Set("user_params", Record({{"ccLevel", RaidSide{.World = player->World}.CenterLevel()},
-                                        {"hasGoldenPass", standing != all.end() && standing->Place % 9 == 4}}));
+    profile->Set("user_params", _game.Squads().ParamsOf(*player));
     profiles->Set(key, profile);
 }
 

@@ -482,7 +482,8 @@ Ref<Dictionary> PracticeTournament::Tops(std::string_view query) {
             const auto stat = [&](const char* key) {
                 return DictionaryUtils::Get(*player->World, "user", "stats", key);
             };
-            const Ref<Dictionary> entry = Record({{"n", member.Name}, {"i", squad->Id}, {"l", stat("level")}});
+            const Ref<Dictionary> entry = Record(
+                {{"n", member.Name}, {"i", squad->Id}, {"l", stat("level")}, {"gp", player->HasGoldenPass(Now())}});
             if (query.find("uid=" + player->Uid) != query.npos) entry->Set("asks", true);
             const int32_t share = isOfLastSeason ? ShareOf(member.Name, *squad, last) : 0;
             add(players, entry, isOfLastSeason ? Score{share, share} : ScoreOf(member.Name), member.Name, stat("fame"));

@@ -218,6 +218,11 @@ int32_t PracticeSquads::LastActivityOf(const PracticePlayer& player) {
     return static_cast<int32_t>(now - (now - hour) % day);
 }
 
+Ref<Dictionary> PracticeSquads::ParamsOf(const PracticePlayer& player) const {
+    return Record({{"ccLevel", RaidSide{.World = player.World}.CenterLevel()},
+                   {"hasGoldenPass", player.HasGoldenPass(_game.NowMilliseconds() / 1000)}});
+}
+
 Ref<Dictionary> PracticeSquads::DetailsOf(const PracticeSquad& squad) {
     const Ref<Dictionary> details = BriefOf(squad);
     const auto members = New<List>();
@@ -227,7 +232,6 @@ Ref<Dictionary> PracticeSquads::DetailsOf(const PracticeSquad& squad) {
         const auto stat = [&](std::string_view key) {
             return DictionaryUtils::Get(*player->World, "user", "stats", key);
         };
-        const int32_t center = RaidSide{.World = player->World}.CenterLevel();
         members->Add(Record({{"name", member.Name},
                              {"uid", player->Uid},
                              {"type", static_cast<int32_t>(member.Role)},
@@ -236,7 +240,7 @@ Ref<Dictionary> PracticeSquads::DetailsOf(const PracticeSquad& squad) {
                              {"squad_units_donated_weekly", member.Donated},
                              {"participate_in_wars", member.InWars},
                              {"last_activity", LastActivityOf(*player)},
-                             {"user_params", Record({{"ccLevel", center}})}}));
+                             {"user_params", ParamsOf(*player)}}));
     }
     details->Set("description", squad.Description);
     details->Set("type", static_cast<int32_t>(squad.Type));

@@ -68,7 +68,8 @@ public:
     int32_t FameOf(const PracticeSquad& squad);
     Ref<Dictionary> BriefOf(const PracticeSquad& squad) const;
     Ref<Dictionary> DetailsOf(const PracticeSquad& squad);
-    std::function<void(const PracticeSquad&, Dictionary& details)> AddScores;                      // of its tournament
+    Ref<Dictionary> ParamsOf(const PracticePlayer& player) const;             // how he is shown beside his name
+    std::function<void(const PracticeSquad&, Dictionary& details)> AddScores; // of its tournament
     std::function<void(const PracticeSquad&, Dictionary& details, int32_t tournament)> AddResults; // of a past one
 
 private:

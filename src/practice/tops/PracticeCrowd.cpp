@@ -2,6 +2,7 @@
 
 #include "config/ConfigConstants.h"
 #include "core/collections/DictionaryUtils.h"
+#include "model/modifiers/ModifierValues.h"
 #include "practice/PracticeGame.h"
 #include "practice/PracticePlayer.h"
 #include "practice/squads/PracticeSquads.h"
@@ -43,6 +44,10 @@ Ref<Dictionary> PracticeCrowd::WorldFor(size_t place, int32_t fame) {
     }
     user->Set("stats", stats);
     world->Set("user", user);
+    if (place % 9 == 4) { // Some have the golden pass.
+        const auto from = static_cast<int32_t>(_game.NowMilliseconds() / 1000);
+        world->Set("pass", rules::Record({{"season", rules::Record({{"golden", 1}, {"from", from}})}}));
+    }
     return world;
 }
 
