@@ -111,8 +111,10 @@ UIFormInfoAndUpgrade::Units UIFormInfoAndUpgrade::CreateLabUnitsScrollData() con
 }
 
 UIFormInfoAndUpgrade::Units UIFormInfoAndUpgrade::CreateDronesLaboratoryScrollData() const {
-    const auto isDrone = [](const UnitDetails& unit) {
-        return Holds(GlobalConstants::HeroDronesClassIds::IdsList, unit.ClassId);
+    const auto isDrone = [](const UnitDetails& unit) { // The list lacks the last two.
+        using Drones = GlobalConstants::HeroDronesClassIds;
+        return Holds(Drones::IdsList, unit.ClassId) || unit.ClassId == Drones::Epsilon ||
+               unit.ClassId == Drones::Micron;
     };
     const Dictionary* laboratory = CurrentObjectData.get();
     Units drones = ListUnits("units", DictionaryUtils::GetListOrEmpty(laboratory, "CanBuildClasses"), isDrone);
