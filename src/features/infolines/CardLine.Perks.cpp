@@ -256,6 +256,8 @@ void InfoUpgradeSetupHelper::CardLine::SetupApplyDamageReduce() {
 
 void InfoUpgradeSetupHelper::CardLine::SetupSpiderModuleSpeedDecreaseLineScaleValueInPercents() {
     const Dictionary* web = Configs().GetConfigAllUnitsByCode(Read("PerkItemCode"));
+    _data.Hidden = !web; // Only a module spins one.
+    if (_data.Hidden) return;
     SetCounters(float(std::max(100 - Number(web, _key), 0)), 0, 100);
     FindGrowth([this](const Dictionary* config) { return Number(UnitAt(config, "PerkItemCode"), _key); });
     _data.CounterTextValue = InPercent(_data.CounterValue);

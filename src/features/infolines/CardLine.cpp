@@ -68,6 +68,7 @@ bool InfoUpgradeSetupHelper::CardLine::CanGrow() const {
 void InfoUpgradeSetupHelper::CardLine::SetupScalesTexts() {
     using Uniq = Line::LineScaleUniq;
     _data.Grows.reset();
+    if (_key == "Cost") ShowWhatItIsPaidWith();
     switch (_data.UniqType) {
     case Uniq::None:
     case Uniq::ZergDamagePerSeconds:
@@ -399,6 +400,17 @@ bool InfoUpgradeSetupHelper::CardLine::ControlTextValuesByRememberedCountersValu
 }
 
 // ---- Lines of one property
+
+// Cards of one kind share this line, and not all units of a kind are paid with the same.
+void InfoUpgradeSetupHelper::CardLine::ShowWhatItIsPaidWith() {
+    using enum Line::ScaleColor;
+    const std::string resource = DictionaryUtils::GetStringOrEmpty(_levels.Current, "Resource");
+    if (resource != "uranium" && resource != "gold_ore") return;
+    const bool isOre = resource == "gold_ore";
+    _data.Icon = isOre ? Line::IconType::GoldOre : Line::IconType::Uranium;
+    _data.CounterValueColor = isOre ? Yellow : Green;
+    _data.CounterIncreaseValueColor = isOre ? YellowIncrease : GreenIncrease;
+}
 
 bool InfoUpgradeSetupHelper::CardLine::WroteForcedText() {
     if (!_data.ShowPopupWithCounterTextValue()) return false;

@@ -70,6 +70,7 @@ private:
     Change ControlParametersFormPlusMinusDisplay(int32_t& counterValue, int32_t& nextCounterValue);
     bool ControlTextValuesByRememberedCountersValuesDiffs(Change change, Measure measure = Measure::Plain);
 
+    void ShowWhatItIsPaidWith();
     bool WroteForcedText();
     void SetupTextByPropertyName(std::string_view attackSpeedPropertyName = "AttackSpeed", bool withSpawned = false);
     void SetupBlackHoleDamagePerShot() { OfBlackHole().SetupTextByPropertyName(); }

@@ -26,7 +26,8 @@ constexpr std::string_view configs = R"({
                   "AttackSpeed": 500, "AttackRange": 360, "SplashRadius": 39, "GroundTargets": true},
         "10102": {"code": 10102, "class_id": 10100, "level": 2, "UpgradeFrom": 10101, "Hitpoints": 500, "Damage": 30,
                   "AttackSpeed": 500, "AttackRange": 360, "MinAttackRange": 80, "SplashRadius": 40},
-        "10201": {"code": 10201, "class_id": 10200, "level": 1, "UpgradeTo": 10202, "BulletItemCode": 402},
+        "10201": {"code": 10201, "class_id": 10200, "level": 1, "UpgradeTo": 10202, "BulletItemCode": 402,
+                  "PerkItemCode": 2001},
         "10202": {"code": 10202, "class_id": 10200, "level": 2, "UpgradeFrom": 10201, "BulletItemCode": 403},
         "10301": {"code": 10301, "class_id": 10300, "level": 1, "UpgradeTo": 10302, "BulletItemCode": 401},
         "10302": {"code": 10302, "class_id": 10300, "level": 2, "UpgradeFrom": 10301, "BulletItemCode": 402},
@@ -34,10 +35,10 @@ constexpr std::string_view configs = R"({
     },
     "units": {
         "101": {"code": 101, "class_id": 100, "level": 1, "UpgradeTo": 102, "MoveSpeed": 300, "BuildTime": 90,
-                "Hitpoints": 400, "SpawnOnDeathCode": 201, "SpawnOnDeathCount": 2},
+                "Resource": "gold_ore", "Cost": 40, "Hitpoints": 400, "SpawnOnDeathCode": 201, "SpawnOnDeathCount": 2},
         "102": {"code": 102, "class_id": 100, "level": 2, "UpgradeFrom": 101, "MoveSpeed": 280, "Hitpoints": 440},
-        "201": {"code": 201, "class_id": 200, "level": 1, "Hitpoints": 100, "SpawnOnDeathCode": 301,
-                "SpawnOnDeathCount": 3},
+        "201": {"code": 201, "class_id": 200, "level": 1, "Resource": "uranium", "Cost": 30, "Hitpoints": 100,
+                "SpawnOnDeathCode": 301, "SpawnOnDeathCount": 3},
         "301": {"code": 301, "class_id": 300, "level": 1, "Hitpoints": 150},
         "401": {"code": 401, "class_id": 400, "level": 1, "AttacksBeforeDie": 3},
         "402": {"code": 402, "class_id": 400, "level": 2, "AttacksBeforeDie": 3},
@@ -146,6 +147,17 @@ TEST_F(InfoCardTest, OnlyWhatALevelChangesFillsABar) {
     // The targets are those of the tower's bullet.
     EXPECT_EQ(Fill(S::TargetsCount, 10302, /*info=*/true).MaxCounterValue, 0);
     EXPECT_EQ(Fill(S::TargetsCount, 10201, /*info=*/true).MaxCounterValue, 4);
+}
+
+TEST_F(InfoCardTest, APriceShowsWhatItIsPaidWith) {
+    using Icon = LineScaleInfoData::IconType;
+    for (const auto& [code, icon] : {std::pair{101, Icon::GoldOre}, {201, Icon::Uranium}})
+        EXPECT_EQ(Fill(S::Cost, code, /*info=*/true).Icon, icon) << code;
+}
+
+TEST_F(InfoCardTest, OnlyACannonWithItsModuleSlowsEnemies) {
+    EXPECT_TRUE(Fill(S::SpiderModuleSpeedDecreaseAfterDeathPhaserCannon, 10101, /*info=*/true).Hidden);
+    EXPECT_FALSE(Fill(S::SpiderModuleSpeedDecreaseAfterDeathPhaserCannon, 10201, /*info=*/true).Hidden);
 }
 
 TEST_F(InfoCardTest, SomePercentsAreStoredAsHundredths) {
