@@ -145,8 +145,9 @@ void PracticeWars::Resume() {
         const auto isItsEnd = [&](const PracticeAppointment& one) {
             return one.Name == endName && one.Key == std::to_string(war->Squad) && one.Agreed.ToInt() == war->Id;
         };
-        for (PracticeWarAttack& attack : war->Attacks) // Former games have noted half of what a victory pays.
-            if (_game.Squads().PlayerNamed(attack.Defender)) TakeLoot(attack);
+        // Former games have noted half of what a victory pays. What has been paid stays noted.
+        for (PracticeWarAttack& attack : war->Attacks)
+            if (!war->IsSettled && _game.Squads().PlayerNamed(attack.Defender)) TakeLoot(attack);
         if (war->Enemy != 0 && !war->IsSettled && std::ranges::none_of(_game.State().Agenda, isItsEnd)) Plan(*war);
     }
 }

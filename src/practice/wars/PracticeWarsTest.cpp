@@ -179,6 +179,17 @@ TEST_F(PracticeWarsTest, AnOlderGamesWarPaysAllOfItsLoot) {
         EXPECT_EQ(war.Attacks[0].Minerals, whole);
         EXPECT_EQ(war.Attacks[1].Minerals, 700);
     }
+
+    // When it has been settled, the other half is still due to who ends his battle late.
+    war.IsSettled = true;
+    war.Attacks[0].Minerals = whole / 2;
+    int32_t late = 0;
+    practice->Wars().OnLoot = [&](const PracticeWar&, std::span<const PracticeWarAttack> attacks) {
+        late += attacks[0].Minerals;
+    };
+    practice->Wars().Resume();
+    practice->Wars().Finish(raid);
+    EXPECT_EQ(late, whole - whole / 2);
 }
 
 TEST_F(PracticeWarsTest, ASquadThatHasBeenLeftByAllFightsNoMore) {
