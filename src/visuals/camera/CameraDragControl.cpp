@@ -186,9 +186,13 @@ static const void* FindTarget(const Ray& ray) {
     return selectable.empty() ? nullptr : selectable.front();
 }
 
-// The second of a double tap would undo what the first has done, or reach what has come under the finger since. Quick
-// taps on neighbours are two, and in a battle each tap counts.
-static bool RepeatsTap(CameraDragControl& camera, const Vector2& pos, const Ray& ray, const Vector3& point) {
+static Int2 CellAt(const Vector3& point) {
+    return Int2::CreateFromFloat(point.x, point.z, /*specialRound=*/true);
+}
+
+// The second of a double tap would undo what the first has done, or reach what has come under the finger since the view
+// has gone on. Quick taps on neighbours are two, and in a battle each tap counts.
+bool CameraDragControl::RepeatsTap(const Vector2& pos, const Aim& aim) {
     static struct {
         Handle<CameraDragControl> Camera;
         Vector2 Position;
@@ -197,13 +201,13 @@ static bool RepeatsTap(CameraDragControl& camera, const Vector2& pos, const Ray&
         float Time = 0; // real seconds
     } last;
     const float now = Time::Real();
-    const Int2 cell = Int2::CreateFromFloat(point.x, point.z, /*specialRound=*/true);
-    const void* target = FindTarget(ray);
-    const bool repeats = camera.DoubleClickEnabled && last.Camera == &camera &&
-                         now - last.Time < camera.doubleTouchMaxTime &&
-                         Length(pos - last.Position) < 2 * camera.minDragPoint &&
-                         (cell == last.Cell || (target && target == last.Target));
-    if (!repeats) last = {&camera, pos, cell, target, now};
+    const Int2 cell = CellAt(aim.point);
+    const void* target = FindTarget(aim.ray);
+    const bool repeats =
+        DoubleClickEnabled && last.Camera == this && now - last.Time < doubleTouchMaxTime &&
+        Length(pos - last.Position) < 2 * minDragPoint &&
+        (cell == last.Cell || (target && target == last.Target) || CellAt(AimAt(last.Position).point) != last.Cell);
+    if (!repeats) last = {this, pos, cell, target, now};
     return repeats;
 }
 
@@ -215,7 +219,7 @@ void CameraDragControl::EndTouch(const Vector2& pos, bool beganOnGui) {
     const bool isTap = OnTouchCallback.HasHandlers() && std::abs(way.x) < minDragPoint &&
                        std::abs(way.y) < minDragPoint && !beganOnGui;
     if (!isTap) return OnDragCallback(aim.point);
-    if (RepeatsTap(*this, pos, aim.ray, aim.point)) return;
+    if (RepeatsTap(pos, aim)) return;
     OnTouchCallback(aim.ray, aim.distance);
 }
 

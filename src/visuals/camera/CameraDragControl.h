@@ -65,6 +65,7 @@ private:
     void CheckTouchInput(const TouchControl& touches);
     void BeginTouch(int32_t fingerId, const Vector2& pos, bool gesture);
     void EndTouch(const Vector2& pos, bool beganOnGui);
+    bool RepeatsTap(const Vector2& pos, const Aim& aim);
     void RestTouch(const Vector3& point);
     void MoveTouch(const Vector2& pos, bool gesture, bool beganOnGui);
     void Pan(const Vector3& point);

@@ -140,6 +140,15 @@ TEST_F(GameCameraTest, ADoubleTapIsOneTapButOnNeighboursOrInABattle) {
     const Vector3 cell{0.5f, 0, 0.5f}, besideMiddle{0.7f, 0, 0.3f}, neighbour{1.5f, 0, 0.5f};
     EXPECT_EQ(tapTwice(cell, besideMiddle), "tap ");
     EXPECT_EQ(tapTwice(cell, neighbour), "tap tap ");
+
+    Press({400, 300}); // The view goes to what is tapped, and other things come under the finger.
+    Release({400, 300});
+    drag.SetPosition(drag.Position() + Vector3{3, 0, 0});
+    Press({400, 300});
+    Release({400, 300});
+    Pass(drag.doubleTouchMaxTime);
+    EXPECT_EQ(Told(), "tap ");
+
     drag.DoubleClickEnabled = false;
     EXPECT_EQ(tapTwice(cell, cell), "tap tap ");
 }
