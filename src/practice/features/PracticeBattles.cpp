@@ -348,7 +348,7 @@ void PracticeBattles::Report(const PracticePlayer& player, const Raid& raid) {
     Dictionary& report = _archive.Publish(raid);
     const Dictionary* notes = ToldOf(player, raid);
     if (!notes) return _game.TellOfBattle(player, raid, report);
-    for (const auto& [key, value] : *notes) report.Set(key, value);
+    for (const auto& [key, value] : *notes) report.Add(key, value); // Its fame is that of the whole battle.
 }
 
 void PracticeBattles::TellOfCutOff() {

@@ -437,6 +437,27 @@ TEST_F(PracticePromisesTest, FameOfAVictoryThatWasCutOffCountsInTheCompetition) 
     EXPECT_EQ(Letters("practice_competition_prize"), 1);
 }
 
+// Meanwhile a competition has counted what his last save had won.
+TEST_F(PracticePromisesTest, ABattleThatIsHeardLateTellsWhatItHasWon) {
+    const Ref<Dictionary> scan = Give("scan", {}), save = practice::SaveOfVictory(*scan), victory = save->Copy();
+    const auto center = New<Dictionary>();
+    for (const auto& [id, object] : *FindPath(scan.get(), {"opponent", "map"})->AsDictionary())
+        if ((*object.AsDictionary())["code"].ToInt() / 100 == 401)
+            center->Set(id, *FindPath(save.get(), {"damage_done", id}));
+    save->Set("damage_done", center);
+    Give("save_battle", save);
+    player.Hub = nullptr;
+    server.Rest(2 * week);
+    player.Connect();
+    player.Synchronise({"a refused command"}); // From then on the server alone counts.
+    Give("battle", victory);
+    const Ref<Dictionary> log = Give("load_replays", {{"replays_by_us", true}});
+    const Dictionary& attack = *(*(*log)["attacks_by_us"].AsList())[0].AsDictionary();
+    EXPECT_GT(rules::Int(attack, "stars"), 1);
+    const Value* fame = FindPath(scan.get(), {"battle_trophies", "win_" + attack["stars"].ToText()});
+    EXPECT_EQ(attack["fame_for_attacker"].ToInt(), fame->ToInt());
+}
+
 TEST_F(PracticePromisesTest, AnInvitationBringsTheFriendIntoTheSquad) {
     TestPlayer guest(frames, "guest");
     guest.Connect();
