@@ -370,6 +370,7 @@ void PracticeGame::CarryAll(PracticeExchange& exchange) {
                 if (const Value* refusal = RefusalOf(number, exchange)) {
                     exchange.AsksAgain = true;
                     exchange.Errors->Add(*refusal);
+                    session.IsAstray |= !rules::Bool(*refusal->AsDictionary(), "notify_only", false);
                     continue;
                 }
                 error = "action_failed"; // unless it comes to its end

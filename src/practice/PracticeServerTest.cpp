@@ -296,7 +296,7 @@ TEST_F(PracticeServerTest, ARefusalIsToldAgainWhenTheCommandComesAgain) {
         return Json::Write(record);
     };
     const std::string stale = "map/2/x=13,user/resources/spice=9999";
-    const std::vector<std::string> commands{numbered(7, Move(1, 12, stale)), numbered(8, Move(2, 13, stale))};
+    std::vector<std::string> commands{numbered(7, Move(1, 12, stale)), numbered(8, Move(2, 13, stale))};
     const auto told = [&](const std::vector<std::string>& sent) {
         return TestPlayer::ErrorOf(player.Synchronise(sent));
     };
@@ -306,9 +306,10 @@ TEST_F(PracticeServerTest, ARefusalIsToldAgainWhenTheCommandComesAgain) {
     server = nullptr;
     Start();
     player.Connect();
+    commands.push_back(numbered(9, Move(3, 14, stale))); // He has gone on meanwhile.
     EXPECT_EQ(told(commands), "changes_does_not_match") << "The server died before it could answer.";
-    EXPECT_EQ(X(player.Synchronise({}, true)), 13);
-    EXPECT_EQ(told({numbered(7, Move(3, 14, "map/2/x=14"))}), "") << "The next start counts its commands anew.";
+    EXPECT_EQ(X(player.Synchronise({}, true)), 14);
+    EXPECT_EQ(told({numbered(7, Move(4, 15, "map/2/x=15"))}), "") << "The next start counts its commands anew.";
 }
 
 TEST_F(PracticeServerTest, AFrameThatComesAgainEndsTheConnection) {
