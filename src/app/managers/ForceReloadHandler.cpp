@@ -64,8 +64,7 @@ void ForceReloadHandler::ForceReloadInbox() {
         _logger.Write(LogLevel::Information, "Trying to force inbox reload. App is not in builder state. Do nothing");
         return;
     }
-    New<ReloadInboxAction>()->Execute(/*dry=*/false, /*sendAndCommit=*/true, /*doNotLogGets=*/true,
-                                      /*clearDryWorld=*/true);
+    New<ReloadInboxAction>()->RealRun();
     _libProcessor.ProcessRequests(true);
     _syncQueue.SendAllRequestsImmediately();
 }

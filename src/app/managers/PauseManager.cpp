@@ -166,8 +166,7 @@ Task<> PauseManager::OnForeground() {
 }
 
 void PauseManager::SaveStatus() {
-    New<SaveStatusAction>()->Execute(/*dry=*/false, /*sendAndCommit=*/true, /*doNotLogGets=*/true,
-                                     /*clearDryWorld=*/true);
+    New<SaveStatusAction>()->RealRun();
     _s->SignalBus->Fire(ProcessRequestsSignal{true});
 }
 

@@ -95,16 +95,13 @@ Ref<BasicAction> App::CreateFromParams(Ref<Dictionary> record, bool executeAtCmd
 std::string App::ExecuteDelayedAction(Ref<Dictionary> record, bool executeAtCmd) {
     const Ref<BasicAction> command = CreateFromParams(record, executeAtCmd);
     if (!command) return "";
-    if (std::string error =
-            command->Execute(/*dry=*/true, /*sendAndCommit=*/true, /*doNotLogGets=*/true, /*clearDryWorld=*/true);
-        !error.empty())
-        return error;
+    if (std::string error = command->DryRun(); !error.empty()) return error;
 
     std::vector<int32_t>& processed = _s->LibModel->ProcessedDelayedActions;
     const int32_t actionID = Number(*record, "action_id", 0);
     if (actionID == 0 || std::ranges::count(processed, actionID) == 0) {
         if (actionID != 0) processed.push_back(actionID);
-        command->Execute(/*dry=*/false, /*sendAndCommit=*/true, /*doNotLogGets=*/true, /*clearDryWorld=*/true);
+        command->RealRun();
     }
     if (executeAtCmd) {
         _s->SignalBus->Fire(ProcessRequestsSignal{true});

@@ -102,8 +102,7 @@ bool ChatMuteHelper::IsMutedInSquadChat(const std::string& playerName) {
 }
 
 void ChatMuteHelper::Report(std::string_view playerName, std::string_view message) {
-    New<MutePlayerAction>(playerName, message)
-        ->Execute(/*dry=*/false, /*sendAndCommit=*/true, /*doNotLogGets=*/true, /*clearDryWorld=*/true);
+    New<MutePlayerAction>(playerName, message)->RealRun();
 }
 
 bool ChatMuteHelper::BannedByCCLevel() {

@@ -82,8 +82,7 @@ int32_t SkinsHelper::GetSkin(std::string_view objectId, bool isHero) {
 
 static SkinsHelper::SkinState StateOf(int32_t worn, int32_t skinClass, const Ref<ActionBase>& wear) {
     if (worn == skinClass) return SkinsHelper::SkinState::CanReset;
-    const bool allowed =
-        wear->Execute(/*dry=*/true, /*sendAndCommit=*/true, /*doNotLogGets=*/true, /*clearDryWorld=*/true).empty();
+    const bool allowed = wear->DryRun().empty();
     return allowed ? SkinsHelper::SkinState::CanSet : SkinsHelper::SkinState::NotAvailable;
 }
 

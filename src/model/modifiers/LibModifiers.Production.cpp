@@ -425,8 +425,7 @@ Ref<Dictionary> LibModifiers::create_cc_cmd(Dictionary& params, Dictionary& cmd,
             Log::Write(LogKind::Warning, nullptr, "{0}", ErrorMessage(std::current_exception()));
         }
     }
-    New<BasicAction>(40101, 1, -1, &params, name)
-        ->Execute(/*dry=*/false, /*sendAndCommit=*/true, /*doNotLogGets=*/true, /*clearDryWorld=*/true);
+    New<BasicAction>(40101, 1, -1, &params, name)->RealRun();
     return nullptr;
 }
 

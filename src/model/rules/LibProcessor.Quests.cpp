@@ -26,7 +26,7 @@ bool IsRunning(const Dictionary* quests, std::string_view id) {
 
 // In a dry run of its own; true when the rules let it through.
 bool Passes(ActionBase& action) {
-    return action.Execute(/*dry=*/true, /*sendAndCommit=*/true, /*doNotLogGets=*/true, /*clearDryWorld=*/true).empty();
+    return action.DryRun().empty();
 }
 
 } // namespace
@@ -151,7 +151,7 @@ void LibProcessor::SendQuestStat(int32_t questId, bool started) {
 void LibProcessor::LevelUp(int32_t at) {
     const auto action = New<LevelUpAction>(at);
     if (!Passes(*action)) return;
-    action->Execute(/*dry=*/false, /*sendAndCommit=*/true, /*doNotLogGets=*/true, /*clearDryWorld=*/true);
+    action->RealRun();
     Holder::StatSender->StatLevelUp(Holder::LibModel->GetFromOurWorldNoDry(WorldSections::User, "stats", "level") + 1);
 }
 
@@ -179,8 +179,7 @@ void LibProcessor::TryResumeProduction(const Changes& changes, int32_t at) {
         }
         const auto resume =
             New<ResumeProductionAction>(code, model.Get(WorldSections::Map, id, "state"), rules::Int(id), at);
-        if (Passes(*resume))
-            resume->Execute(/*dry=*/false, /*sendAndCommit=*/true, /*doNotLogGets=*/true, /*clearDryWorld=*/true);
+        if (Passes(*resume)) resume->RealRun();
     }
 }
 

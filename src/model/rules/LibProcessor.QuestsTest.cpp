@@ -39,10 +39,8 @@ TEST(LibProcessorQuests, StartWhenWhatTheyReadHasChanged) {
         heard.clear();
         game.sent.clear();
         const auto params = rules::Record({{"amount", amount}});
-        New<BasicAction>(40101, 1, -1, params, cmd)
-            ->Execute(/*dry=*/false, /*sendAndCommit=*/true, /*doNotLogGets=*/true, /*clearDryWorld=*/true);
-        New<BasicAction>(40101, 1, -1, params, "rest")
-            ->Execute(/*dry=*/false, /*sendAndCommit=*/true, /*doNotLogGets=*/true, /*clearDryWorld=*/true);
+        New<BasicAction>(40101, 1, -1, params, cmd)->RealRun();
+        New<BasicAction>(40101, 1, -1, params, "rest")->RealRun();
         game.processor.ProcessRequests(true);
         std::string commands;
         for (const auto& request : game.sent) commands += (*request->Actions[0])["cmd"].ToText() + " ";
@@ -70,8 +68,7 @@ TEST(LibProcessorQuests, AFinishedOneIsCounted) {
     game.processor.QuestFinishedCallback.Add([&](int32_t id) { finished.push_back(id); });
     const auto finish = [&](int32_t gold) {
         game.model.Set("user", "stats", "gold", gold);
-        New<FinishQuestAction>(7, 5)->Execute(/*dry=*/false, /*sendAndCommit=*/true, /*doNotLogGets=*/true,
-                                              /*clearDryWorld=*/true);
+        New<FinishQuestAction>(7, 5)->RealRun();
         game.processor.ProcessRequests(true);
         return statistics.Take();
     };

@@ -253,8 +253,7 @@ bool LibModel::CommanderSquadMessageAvailable(std::string_view playerName) {
     const MapObject* squad = home != nullptr ? home->FindSquad() : nullptr;
     if (squad == nullptr) return false;
     const auto message = New<SendMessageToSquadAction>(squad->Code(), squad->State(), squad->ObjectId(), playerName);
-    return !message->Execute(/*dry=*/true, /*sendAndCommit=*/true, /*doNotLogGets=*/true, /*clearDryWorld=*/true)
-                .empty();
+    return !message->DryRun().empty();
 }
 
 Ref<Badge> LibModel::GetBadgeForSquadBuilding() const {

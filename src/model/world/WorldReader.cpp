@@ -61,9 +61,7 @@ BOOST_DESCRIBE_STRUCT(ShouldAddUnitsResult, (), (Result))
 void WorldHelper::CheckLaboratoryUnits() {
     const auto answer = StaticDependenciesHolder::LuaHelper->CallFunction<ShouldAddUnitsResult>(
         "zo.shouldAddUnitsToUpgradeSection", {});
-    if (answer && answer->Result)
-        New<AddUnitsToUpgrade>()->Execute(/*dry=*/false, /*sendAndCommit=*/true, /*doNotLogGets=*/true,
-                                          /*clearDryWorld=*/true);
+    if (answer && answer->Result) New<AddUnitsToUpgrade>()->RealRun();
 }
 
 } // namespace orvanta

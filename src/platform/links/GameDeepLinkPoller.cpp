@@ -35,7 +35,7 @@ void Say(LogLevel level, std::string_view message, std::exception_ptr error = nu
 }
 
 void Run(const Ref<ActionBase>& command) {
-    command->Execute(/*dry=*/false, /*sendAndCommit=*/true, /*doNotLogGets=*/true, /*clearDryWorld=*/true);
+    command->RealRun();
 }
 
 } // namespace

@@ -120,11 +120,10 @@ std::string RunCommand(const std::string& name, int32_t object, const Ref<Script
     }
     const auto action =
         New<BasicAction>(code, object != 0 ? object : ActionBase::GlobalObjectId, state, parameters, name);
-    const std::string message =
-        action->Execute(/*dry=*/true, /*sendAndCommit=*/true, /*doNotLogGets=*/true, /*clearDryWorld=*/true);
+    const std::string message = action->DryRun();
     if (const Ref<Dictionary> error = action->GetFirstError()) return Json::Write(error);
     if (!message.empty()) return message;
-    action->Execute(/*dry=*/false, /*sendAndCommit=*/true, /*doNotLogGets=*/true, /*clearDryWorld=*/true);
+    action->RealRun();
     Holder::LibProcessor->ProcessRequests(true);
     return "";
 }

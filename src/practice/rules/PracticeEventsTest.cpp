@@ -20,7 +20,7 @@ protected:
     }
     template <class Action, class... More> std::string Do(More... more) { // what it is refused with
         const auto action = New<Action>(more...);
-        const std::string refusal = action->Execute(/*dry=*/true, true, true, true);
+        const std::string refusal = action->DryRun();
         if (refusal.empty()) action->ExecuteImmediate();
         return refusal;
     }
@@ -187,7 +187,7 @@ TEST_F(PracticeEvents, NobodyBuysTodaysOfferForYesterdays) {
     for (const char* resource : {"minerals", "uranium"}) Set(resource, 2000);
     Do<UpdateShopDailyOffersAction>();
     const auto purchase = New<BuyDailyOfferAction>("offer_1");
-    const auto ask = [&] { return purchase->Execute(/*dry=*/true, true, true, true); };
+    const auto ask = [&] { return purchase->DryRun(); };
     EXPECT_EQ(ask(), "");
     SetTime(86400);
     EXPECT_EQ(ask(), "");

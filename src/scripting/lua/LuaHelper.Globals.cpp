@@ -34,7 +34,7 @@ using Key = std::string_view; // any text of a script
 constexpr int32_t GalacticPort = 32101;
 
 bool IsRefused(ActionBase& action) {
-    return !action.Execute(/*dry=*/true, /*sendAndCommit=*/true, /*doNotLogGets=*/true, /*clearDryWorld=*/true).empty();
+    return !action.DryRun().empty();
 }
 
 MainBuilderTool* HomeTool(const AppViews& views) { // none while another root tool is at work
@@ -120,11 +120,10 @@ void LuaHelper::BindCommands() {
     script.SetFunction("get_client_value", [this](Key object, Key key) {
         return _libModel.GetFromOurWorldNoDry("client_values", object, key);
     });
-    script.SetFunction("execute_action_dry_mode", [](Key name, int32_t code, int32_t state, int32_t objectId,
-                                                     Ref<ScriptTable> parameters) {
-        return ActionOf(name, code, state, objectId, parameters)
-            ->Execute(/*dry=*/true, /*sendAndCommit=*/true, /*doNotLogGets=*/true, /*clearDryWorld=*/true);
-    });
+    script.SetFunction("execute_action_dry_mode",
+                       [](Key name, int32_t code, int32_t state, int32_t objectId, Ref<ScriptTable> parameters) {
+                           return ActionOf(name, code, state, objectId, parameters)->DryRun();
+                       });
     script.SetFunction("execute_action",
                        [this](Key name, int32_t code, int32_t state, int32_t objectId, Ref<ScriptTable> parameters) {
                            ActionOf(name, code, state, objectId, parameters)->ExecuteImmediate();

@@ -176,10 +176,8 @@ TEST(LuaHelper, ScriptsReadAndChangeTheWorld) {
     const auto grow = [](int32_t by) {
         return New<BasicAction>(40101, 1, -1, Table(Format("{{\"by\": {0}}}", by)), "grow");
     };
-    EXPECT_NE(grow(0)->Execute(/*dry=*/true, /*sendAndCommit=*/true, /*doNotLogGets=*/true, /*clearDryWorld=*/true),
-              "");
-    EXPECT_EQ(grow(3)->Execute(/*dry=*/true, /*sendAndCommit=*/true, /*doNotLogGets=*/true, /*clearDryWorld=*/true),
-              "");
+    EXPECT_NE(grow(0)->DryRun(), "");
+    EXPECT_EQ(grow(3)->DryRun(), "");
     EXPECT_EQ(game.model.Get("map", "7", "level"), 2);
     EXPECT_EQ(grow(3)->ExecuteImmediate(), nullptr);
     EXPECT_EQ(game.model.Get("map", "7", "level"), 5);

@@ -137,18 +137,18 @@ TEST_F(CommandsTest, NamesOfAsteroidsFit) {
 TEST_F(CommandsTest, DryRunsTellPrices) {
     const auto upgrade = New<UpgradeAction>(30401, 1, 3);
     EXPECT_EQ(TextOf(upgrade->UpgradeCost()), "none");
-    upgrade->Execute(/*dry=*/true, /*sendAndCommit=*/true, /*doNotLogGets=*/true, /*clearDryWorld=*/true);
+    upgrade->DryRun();
     EXPECT_EQ(TextOf(upgrade->GetUpgradeCost()), "[CostValueType: Value=25, Type=uranium]");
     upgrade->AddParameter("upgradeCost", 7);
     upgrade->AddParameter("upgradeResource", "minerals");
     EXPECT_EQ(TextOf(upgrade->GetUpgradeCost()), "[CostValueType: Value=7, Type=minerals]");
 
     const auto sell = New<SellAction>(30401, 1, 3);
-    sell->Execute(/*dry=*/true, /*sendAndCommit=*/true, /*doNotLogGets=*/true, /*clearDryWorld=*/true);
+    sell->DryRun();
     EXPECT_EQ(TextOf(sell->SellCost()), "[CostValueType: Value=8, Type=gold_ore]");
 
     const auto reclaim = New<ReclaimAction>(30401, 1, 3);
-    reclaim->Execute(/*dry=*/true, /*sendAndCommit=*/true, /*doNotLogGets=*/true, /*clearDryWorld=*/true);
+    reclaim->DryRun();
     ASSERT_TRUE(reclaim->Cost());
     EXPECT_EQ(reclaim->Cost()->Value, 3);
     EXPECT_EQ(reclaim->Cost()->Type, CrystalType::entity_sh);
@@ -171,7 +171,7 @@ TEST_F(CommandsTest, Collecting) {
 TEST_F(CommandsTest, SomeNeverLeaveTheDryWorld) {
     const Ref<ActionBase> commands[] = {New<BuildAction>(30401, 9, 4, 5, 9, 0, true), New<QuestProgress>(5)};
     for (const Ref<ActionBase>& command : commands) {
-        command->Execute(/*dry=*/false, /*sendAndCommit=*/true, /*doNotLogGets=*/true, /*clearDryWorld=*/true);
+        command->RealRun();
         game.processor.ProcessRequests(false);
         EXPECT_TRUE(game.sent.empty()) << command->ActionName();
     }
@@ -185,8 +185,8 @@ TEST_F(CommandsTest, UnitsInQueue) {
 TEST_F(CommandsTest, TheStatusIsSavedOnceAMinute) {
     game.sync.Queue.UpdateServerTime(900'000'000);
     const auto first = New<SaveStatusAction>(), second = New<SaveStatusAction>();
-    first->Execute(/*dry=*/true, /*sendAndCommit=*/true, /*doNotLogGets=*/true, /*clearDryWorld=*/true);
-    second->Execute(/*dry=*/true, /*sendAndCommit=*/true, /*doNotLogGets=*/true, /*clearDryWorld=*/true);
+    first->DryRun();
+    second->DryRun();
     EXPECT_TRUE(first->Parameters->Contains("status"));
     EXPECT_FALSE(second->Parameters->Contains("status"));
 }
@@ -223,9 +223,9 @@ TEST_F(CommandsTest, FragmentsReceivedCountOnce) {
         EXPECT_EQ(received[0].FragmentsTotalCount, 3);
         EXPECT_EQ(received[0].Progress, 0.75f);
     };
-    open->Execute(/*dry=*/true, /*sendAndCommit=*/true, /*doNotLogGets=*/true, /*clearDryWorld=*/true);
+    open->DryRun();
     expectFragments();
-    open->Execute(/*dry=*/false, /*sendAndCommit=*/true, /*doNotLogGets=*/true, /*clearDryWorld=*/true);
+    open->RealRun();
     game.processor.ProcessRequests(false);
     expectFragments();
 }
@@ -233,7 +233,7 @@ TEST_F(CommandsTest, FragmentsReceivedCountOnce) {
 TEST_F(CommandsTest, AStartedQuestMayShowAgain) {
     for (const char* key : {"rec_5", "rec_6"}) game.prefs.SetInt(key, 1);
     const auto start = New<StartQuestAction>(5, 0), refused = New<StartQuestAction>(6, 0);
-    start->Execute(/*dry=*/true, /*sendAndCommit=*/true, /*doNotLogGets=*/true, /*clearDryWorld=*/true);
+    start->DryRun();
     EXPECT_TRUE(game.prefs.HasKey("rec_5"));
     start->ExecuteImmediate();
     refused->ExecuteImmediate();

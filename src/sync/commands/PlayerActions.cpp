@@ -56,7 +56,7 @@ static int32_t TimeOfFactories() {
             continue;
         }
         const auto finish = New<FinishProductionNow>(code, working, Value(id).ToInt());
-        finish->Execute(/*dry=*/true, /*sendAndCommit=*/true, /*doNotLogGets=*/true, /*clearDryWorld=*/true);
+        finish->DryRun();
         longest = std::max(longest, finish->TotalTimeLimit());
     }
     return longest;

@@ -127,10 +127,9 @@ Ref<Dictionary> ActionBase::ExecuteImmediate() {
 }
 
 bool ActionBase::ExecuteAction() {
-    ExecuteAtHome(
-        [this] { Execute(/*dry=*/true, /*sendAndCommit=*/true, /*doNotLogGets=*/true, /*clearDryWorld=*/true); });
+    ExecuteAtHome([this] { DryRun(); });
     if (!Result.empty()) return false;
-    Execute(/*dry=*/false, /*sendAndCommit=*/true, /*doNotLogGets=*/true, /*clearDryWorld=*/true);
+    RealRun();
     return true;
 }
 
@@ -138,12 +137,10 @@ void ActionBase::ExecuteImmediatelyIfChanges() {
     const Ref self(this);
     LibModel& model = *Holder::LibModel;
     model.ExecuteOnWorld(model.our_world, [this] {
-        if (const std::string error =
-                Execute(/*dry=*/true, /*sendAndCommit=*/true, /*doNotLogGets=*/true, /*clearDryWorld=*/true);
-            !error.empty()) {
+        if (const std::string error = DryRun(); !error.empty()) {
             zoLog::Error(this, error);
         } else if (!DryChanges.empty()) {
-            Execute(/*dry=*/false, /*sendAndCommit=*/true, /*doNotLogGets=*/true, /*clearDryWorld=*/true);
+            RealRun();
             Holder::LibProcessor->ProcessRequests(true);
         }
     });

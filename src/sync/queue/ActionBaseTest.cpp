@@ -44,7 +44,7 @@ protected:
 TEST_F(ActionBaseTest, TheRoadOfACommand) {
     const Ref<BasicAction> sell = Command("sell");
     const Ref<ActionEventListener> listener = sell->GetListener();
-    EXPECT_EQ(sell->Execute(/*dry=*/true, /*sendAndCommit=*/true, /*doNotLogGets=*/true, /*clearDryWorld=*/true), "");
+    EXPECT_EQ(sell->DryRun(), "");
     EXPECT_EQ(sell->ResourceDiff("minerals", true), 10);
     EXPECT_EQ(game.model.Get("user", "stats", "minerals"), 5);
     EXPECT_FALSE(sell->Executed());
@@ -118,7 +118,7 @@ TEST_F(ActionBaseTest, BelongsToTheLaterOfNowAndTheLastCommand) {
 TEST_F(ActionBaseTest, RunsNestAndRestoreWhatTheySwitch) {
     const Ref<BasicAction> sell = Command("sell");
     game.model.DryMode = true;
-    sell->Execute(/*dry=*/false, /*sendAndCommit=*/true, /*doNotLogGets=*/true, /*clearDryWorld=*/true);
+    sell->RealRun();
     EXPECT_TRUE(game.model.DryMode);
     game.model.DryMode = false;
     sell->Execute(/*dry=*/true, /*sendAndCommit=*/true, /*doNotLogGets=*/false, /*clearDryWorld=*/true);

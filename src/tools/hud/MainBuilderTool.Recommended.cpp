@@ -71,7 +71,7 @@ Ref<QuestDetails> MainBuilderTool::FindRecommendedAchievementById(int32_t id, bo
 }
 
 static bool IsAllowed(ActionBase& command) {
-    return command.Execute(/*dry=*/true, /*sendAndCommit=*/true, /*doNotLogGets=*/true, /*clearDryWorld=*/true).empty();
+    return command.DryRun().empty();
 }
 
 bool MainBuilderTool::RecommendedActionCanBeDone(int32_t recommendedId) {

@@ -75,7 +75,7 @@ void InboxMessagesTool::RunMessage(Row& row) {
         message && message->action ? Holder::App->CreateFromParams(message->action, /*executeAtCmd=*/false) : nullptr;
     if (!command) return;
     if (message->reward && message->reward->type == PassRewardType::box) return OpenBox(row, message, command);
-    command->Execute(/*dry=*/true, /*sendAndCommit=*/true, /*doNotLogGets=*/true, /*clearDryWorld=*/true);
+    command->DryRun();
     if (message->pass_reward && message->pass_reward->type == PassRewardType::cards_chest)
         return OpenChest(row, message, command);
     if (command->ContainerOpened() || command->ContainerAdded()) return OpenContainer(row, message, *command);

@@ -219,8 +219,7 @@ void CommonTaskHelper::RefreshWidget(UITaskItemWidget* widget, const QuestDetail
 }
 
 void CommonTaskHelper::OptionalStepHandler(const UIEventArgs& args) {
-    New<ExecuteQuestAction>(QuestOf(args))
-        ->Execute(/*dry=*/false, /*sendAndCommit=*/true, /*doNotLogGets=*/true, /*clearDryWorld=*/true);
+    New<ExecuteQuestAction>(QuestOf(args))->RealRun();
 }
 
 void CommonTaskHelper::AchievementsHandler(const UIEventArgs&) {

@@ -39,8 +39,7 @@ void ReplayHelper::SetReplays(std::vector<Ref<Attack>> replays) {
 
 void ReplayHelper::FetchReplays() {
     if (!_dirty) return;
-    New<LoadReplaysAction>(false)->Execute(/*dry=*/false, /*sendAndCommit=*/true, /*doNotLogGets=*/true,
-                                           /*clearDryWorld=*/true);
+    New<LoadReplaysAction>(false)->RealRun();
     Holder::LibProcessor->ProcessRequests(false);
     Holder::SyncQueue->SendAllRequestsImmediately();
 }
@@ -65,8 +64,7 @@ void ReplayHelper::PlayReplay(std::string_view replay_ident, bool squadWar, bool
     }
     LibModel& model = *Holder::LibModel;
     model.SquadWarReplay = squadWar;
-    New<ProcessUrlAction>(link, link, skipAiVersionCheck)
-        ->Execute(/*dry=*/false, /*sendAndCommit=*/true, /*doNotLogGets=*/true, /*clearDryWorld=*/true);
+    New<ProcessUrlAction>(link, link, skipAiVersionCheck)->RealRun();
     Holder::TVHelper->IncreaseViewCount(replay_ident);
     BlurScreenManager& blurScreen = *Holder::BlurScreenManager;
     blurScreen.SetBlurScreen(GlobalConstants::LoadingTextStrings::Loading, true, false);

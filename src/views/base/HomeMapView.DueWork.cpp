@@ -17,7 +17,7 @@ namespace orvanta {
 namespace {
 
 void RunForReal(ActionBase& action) {
-    action.Execute(/*dry=*/false, /*sendAndCommit=*/true, /*doNotLogGets=*/true, /*clearDryWorld=*/true);
+    action.RealRun();
 }
 
 bool HasClass(const Dictionary& item, std::string_view name) {

@@ -18,7 +18,7 @@ namespace {
 constexpr float SecondsShown = 5;
 
 bool WouldSucceed(const Ref<ActionBase>& action) {
-    return action->Execute(/*dry=*/true, /*sendAndCommit=*/true, /*doNotLogGets=*/true, /*clearDryWorld=*/true).empty();
+    return action->DryRun().empty();
 }
 
 const Dictionary* CardItemOf(const Dictionary& world, std::string_view cardId) {

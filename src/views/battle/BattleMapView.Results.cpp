@@ -72,8 +72,7 @@ bool BattleMapView::CreateIntermediateResults() {
         ViewHelper->At = action->At;
         Rubin = _rubinCode;
     } else {
-        const std::string error =
-            action->Execute(/*dry=*/true, /*sendAndCommit=*/true, /*doNotLogGets=*/true, /*clearDryWorld=*/true);
+        const std::string error = action->DryRun();
         if (error.empty() || IsReplay()) TakeBuffsOfDryRun(*action);
         if (!error.empty()) zoLog::Error(this, "Error while executing BattleAction for update: " + error);
     }
