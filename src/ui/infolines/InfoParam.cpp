@@ -203,7 +203,7 @@ std::string ZergUniqueAbility::IconId() const {
     case Types::TargetSquad:
         return "45200";
     case Types::TargetCc:
-        return "40100";
+        return "10100"; // A Command Centre with a cannon is hunted as the towers are.
     case Types::TargetResources:
         return "ui_icon_resources";
     case Types::WallsJump:
