@@ -219,8 +219,19 @@ void ZikkuratRuzozTool::ReSetupForms() {
     RefreshRuzozUnitsScroll();
 }
 
+// Units finish their training while the player looks on. Without any food its list is hidden.
+void ZikkuratRuzozTool::ShowNewFood() {
+    const bool wasHidden = _zergFeedingViewModel->Items.Count() == 0;
+    RefreshItemsScrollToFeedZerg(/*resetScroll=*/false);
+    if (wasHidden) ShowHideItemsToFeedZergUnit(/*show=*/true, /*instantly=*/false);
+}
+
 void ZikkuratRuzozTool::OnResourcesChangedHandler() {
-    if (FindToolInHierarchy<ReinforcementTool>()) RefreshItemsScrollToFeedZerg(/*resetScroll=*/true);
+    if (FindToolInHierarchy<ReinforcementTool>())
+        RefreshItemsScrollToFeedZerg(/*resetScroll=*/true);
+    else if (!_tutorial->IsStarted() && _selectedZerg.Code != 0 &&
+             InfoItemData::IsPlacedInCell(_selectedZerg.Code, _selectedZerg.CellId))
+        ShowNewFood();
     if (_formSelectZergViewModel->HasLockedCells()) RefreshRuzozPlacesScroll();
     RefreshRuzozUnitsScroll(); // What has locked one may be there now.
     _zergUnitInfoViewModel->RefreshBuildUnitButton();

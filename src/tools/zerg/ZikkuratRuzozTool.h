@@ -80,6 +80,7 @@ private:
     void OnZergUnitSelectedItemChangedEventHandler();
     void OnBackEventHandler();
     void OnTutorEventHandler();
+    void ShowNewFood();
     void OnResourcesChangedHandler();
 
     // ---- The card of a zerg (ZikkuratRuzozTool.Panel.cpp)

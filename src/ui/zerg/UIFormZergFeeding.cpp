@@ -56,6 +56,11 @@ void ZergFeedingViewModel::UpdateItemsScroll(const std::vector<Ref<ItemToFeedZer
         item.State = hasSome ? (*found)->State : States::Locked;
         shown->UpdateStaticData();
     }
+    // Meanwhile the first of another kind may have finished his training.
+    std::vector<Ref<ItemToFeedZerg>> all = Model.Items;
+    for (const Ref<ItemToFeedZerg>& item : items)
+        if (std::ranges::find(all, item->class_id, &ItemToFeedZerg::class_id) == all.end()) all.push_back(item);
+    if (all.size() > Model.Items.size()) SetModel({std::move(all)});
 }
 
 void ZergFeedingViewModel::Select(int32_t classId) {
