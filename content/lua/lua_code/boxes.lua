@@ -22,7 +22,9 @@ local function lootOf(box)
     local roll, left, loot = dice(), copy(box.holds), {}
     for draw = 1, math.min(box.draws, #left) do
         local entry = table.remove(left, roll(1, #left))
-        loot[draw] = thing(entry, roll(entry.least, entry.most))
+        local won = thing(entry, roll(entry.least, entry.most))
+        won.type, won.code, won.count = exchangeSpareFragments(nameOfReward(won.type), won.code, won.count)
+        loot[draw] = won
     end
     return loot
 end
@@ -143,8 +145,7 @@ function rules.openPack(_, command)
     local roll = dice()
     for _ = 1, pack.fragments_count do
         local class = math.tointeger(pack.available_classes[roll(1, #pack.available_classes)])
-        if world.get("cards", class, "code") == 0 then world.set("cards", class, "code", class * 100 + 1) end
-        world.add("cards", class, roll(1, 5), 1)
+        giveReward("card_fragment", class * 100 + 10 + roll(1, 5))
     end
     world.add("boxes", "stats", "opened", 1)
 end

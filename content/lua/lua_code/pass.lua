@@ -57,6 +57,8 @@ local function rewardOf(line, number, level)
     local given = tableOf(line)
     local kind, value = given["t" .. number], given["r" .. number]
     if not kind then return end
+    local other, _, count = exchangeSpareFragments(kind, value, 1)
+    if other ~= kind then kind, value = other, count end
     local claimed = world.get("pass", "reward", lines[line].claimed)
     local isCode = kind == "box" or kind == "rarity" or kind == "card_full"
     local state = number <= claimed and received or not isOpen(level) and notAvailable

@@ -25,15 +25,6 @@ end
 
 function nameOfReward(kind) return types[kind] or kind end
 
--- It answers with the type's name, the code and the count. All that the player's resources hold is a "resource" then.
-local function plain(kind, code, count)
-    kind, code = nameOfReward(kind), tostring(code or "")
-    local share = kind == "resource_percent" and code or tostring(kind):match("^resource_(.+)_percent$")
-    if share then return "resource", share, world.get("user", "limits", share) * count // 100 end
-    if resourceIcons[kind] or crystalIcon(tostring(kind)) then return "resource", kind, count end
-    return kind, code, count
-end
-
 -- A card is named by its class or by one of its codes.
 local function firstLevelOf(code)
     local named = record("cards", math.tointeger(code))
@@ -41,6 +32,25 @@ local function firstLevelOf(code)
     for _, card in pairs(global_config.cards) do
         if card.class_id == class and card.level == 1 then return card end
     end
+end
+
+-- Nobody needs more fragments of a card that has its last level. He gets dark matter for them.
+function exchangeSpareFragments(kind, code, count)
+    local isCard, number = kind == "card_full", math.tointeger(code)
+    if not number or not isCard and kind ~= "card_fragment" then return kind, code, count end
+    local first = firstLevelOf(isCard and number or number // 100)
+    local card = first and record("cards", world.get("cards", first.class_id, "code"))
+    if not card or card.UpgradeTo then return kind, code, count end
+    return "dark_matter", "", record("prices", "spare_fragment")[card.rarity] * count * (isCard and 5 or 1)
+end
+
+-- It answers with the type's name, the code and the count. All that the player's resources hold is a "resource" then.
+local function plain(kind, code, count)
+    kind, code, count = exchangeSpareFragments(nameOfReward(kind), tostring(code or ""), count)
+    local share = kind == "resource_percent" and code or tostring(kind):match("^resource_(.+)_percent$")
+    if share then return "resource", share, world.get("user", "limits", share) * count // 100 end
+    if resourceIcons[kind] or crystalIcon(tostring(kind)) then return "resource", kind, count end
+    return kind, code, count
 end
 
 local function giveFragments(card, number, count)

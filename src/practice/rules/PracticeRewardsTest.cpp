@@ -2,8 +2,10 @@
 #include "battle/buildings/BuilderMapObject.h"
 #include "battle/objects/TestMapObjects.h"
 #include "sync/commands/BuildingActions.h"
+#include "sync/commands/FragmentData.h"
 #include "sync/commands/PassActions.h"
 #include "sync/commands/PlayerActions.h"
+#include "sync/commands/ShopActions.h"
 #include "tools/chain/CommandOn.h"
 
 namespace orvanta {
@@ -83,6 +85,24 @@ TEST_F(PracticeRewards, TheClubsBuilderGoesHomeWhenTheMembershipHasEndedAndHisWo
     for (const char* which : {"extra_builder_used", "extra_builder_free", "extra_builder_available"})
         EXPECT_EQ(lent(which), 0) << which;
     EXPECT_EQ(game.model.Get("user", "resources", "builders"), 0);
+}
+
+TEST_F(PracticeRewards, APackPaysForFragmentsOfCardsThatHaveTheirLastLevel) {
+    Begin("outpost");
+    const auto open = [&](int32_t level) {
+        for (const int32_t card : {31, 32, 36, 37, 42, 43, 47, 48})
+            game.model.Set("cards", IntKey(card), "code", card * 100 + level);
+        game.model.Set("containers", "1", "count", 1);
+        const auto command = New<OpenContainerAction>(1, /*restPoints=*/false);
+        EXPECT_FALSE(command->ExecuteImmediate());
+        int32_t fragments = 0;
+        for (const Ref<ChangeValue>& change : *command->Changes())
+            if (change->Class == "cards" && change->Name != "code") fragments += change->Value - change->OldValue;
+        const auto paid = OpenContainerAction::GetCompensationItem(*command->Changes());
+        return std::pair(fragments, paid ? paid->Compensation->Value : 0);
+    };
+    EXPECT_EQ(open(/*level=*/2), std::pair(3, 0));
+    EXPECT_EQ(open(/*level=*/3), std::pair(0, 15));
 }
 
 } // namespace
