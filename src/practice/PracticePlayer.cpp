@@ -18,6 +18,12 @@ bool PracticePlayer::HasGoldenPass(int64_t now) const {
     return from.Year() == today.Year() && from.Month() == today.Month();
 }
 
+Dictionary& PracticePlayer::Merits() const {
+    constexpr std::string_view key = "merits";
+    if (!Kept->Contains(key)) Kept->Set(key, New<Dictionary>());
+    return *(*Kept)[key].AsDictionary();
+}
+
 PracticeState::PracticeState() = default;
 PracticeState::~PracticeState() = default;
 

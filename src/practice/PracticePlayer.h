@@ -30,6 +30,8 @@ public:
     Ref<Dictionary> Kept = New<Dictionary>();
 
     bool HasGoldenPass(int64_t now) const; // a season is a month; in server seconds
+    // What his profile tells beside his world, under the names of "user/stats"
+    Dictionary& Merits() const;
 
     BOOST_DESCRIBE_CLASS(PracticePlayer, (), (Uid, Name, IsNameless, World, LastCommand, HeardAt, Week, Notes, Kept),
                          (), ())

@@ -56,6 +56,11 @@ public:
         Wars().OnLoot = [this](const PracticeWar& war, std::span<const PracticeWarAttack> attacks) {
             for (const auto& [uid, player] : _game.State().Players) PayLoot(*player, war, attacks);
         };
+        _game.OnBattle([](const PracticePlayer& player, const Raid& raid, Dictionary&) {
+            constexpr std::string_view stars = "war_stars";
+            if (raid.War != 0)
+                player.Merits().Set(stars, Int(player.Merits(), stars, 0) + Int(*raid.Command, "stars", 0));
+        });
         Wars().Resume();
     }
 

@@ -1,3 +1,4 @@
+#include "config/ConfigConstants.h"
 #include "core/collections/DictionaryUtils.h"
 #include "engine/base/text/Strings.h"
 #include "engine/base/text/Uri.h"
@@ -325,9 +326,16 @@ void PracticeTops::ShowProfile(PracticeExchange& exchange, const Dictionary& com
     const int32_t port = DictionaryUtils::Get(world, "galactic_port", "data", "built");
     profile->Set("galactic_port", Record({{"data", Record({{"built", port}})}}));
     const Ref<Dictionary> stats = (*user)["stats"].AsDictionary()->Copy();
+    stats->Set("first_run_at", DictionaryUtils::Get(world, "user", "other", "made_at"));
+    for (const auto& [name, merit] : player->Merits()) stats->Set(name, merit);
     const std::vector<Standing> all = Standings();
     const auto standing = std::ranges::find(all, player, &Standing::Player);
     if (standing != all.end()) {
+        const int32_t elite = standing->Fame - ConfigConstants::elite_trophy_bound_value;
+        if (elite > 0) {
+            stats->Set("elite_fame", elite);
+            stats->Set("elite_fame_place", standing->Place);
+        }
         stats->Set("top_place", standing->Place);
         stats->Set("max_top_place", std::max(1, std::min(standing->Place, standing->OldPlace) - 2));
         const int32_t noted = DictionaryUtils::GetIntOrDefault(player->Kept.get(), highestFameKey, 0);

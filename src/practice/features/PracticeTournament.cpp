@@ -1,3 +1,4 @@
+#include "config/ConfigConstants.h"
 #include "core/collections/DictionaryUtils.h"
 #include "engine/base/text/Strings.h"
 #include "features/squad/SquadMembersHelper.h"
@@ -58,6 +59,7 @@ public:
 
 private:
     static constexpr const char *prizes = "tournament's prizes", *nextOne = "next tournament"; // in the agenda
+    static constexpr const char *highscore = "tournament_highscore", *prizesWon = "tournament_rewarded_place_count";
     struct Score {
         int32_t Now = 0, Before = 0;
     };
@@ -85,6 +87,7 @@ private:
     void GivePrizes();
     void TellPlaces(PracticePlayer& player, int32_t squadPlace, int32_t playerPlace); // They bring no prize.
     void KeepPlaces();
+    static void KeepElite(const PracticePlayer& player);
     void KeepScores();
     const Dictionary* KeptScores(int32_t tournament, const char* whose) const; // none: it was before the first one here
     bool TookPart(const PracticeSquad& squad, int32_t tournament) const;
@@ -236,13 +239,16 @@ const Dictionary* PracticeTournament::PrizeFor(int32_t squadPlace, int32_t playe
     return prize;
 }
 
-// Who has left the squad for which he fought has lost his share.
+// Who has left the squad for which he fought has lost his share, but not his own record.
 void PracticeTournament::GivePrizes() {
     _game.TellOfCutOffBattles();
     Current().Set("rewarded", 1);
     for (const auto& [uid, player] : _game.State().Players) {
         PracticeSquad* squad = _game.Squads().Of(player->Name);
-        const bool hasMedals = ScoreOf(player->Name).Now > 0;
+        const int32_t medals = ScoreOf(player->Name).Now;
+        const bool hasMedals = medals > 0;
+        Dictionary& merits = player->Merits();
+        if (medals > Int(merits, highscore, 0)) merits.Set(highscore, medals);
         if (!IsRegistered(squad) || !hasMedals || Int(*player->Kept, "fought_for", squad->Id) != squad->Id) continue;
         const int32_t squadPlace = PlaceOf(*squad), place = PlaceOf(*squad->Find(player->Name), *squad);
         const Dictionary* prize = PrizeFor(squadPlace, place);
@@ -254,6 +260,7 @@ void PracticeTournament::GivePrizes() {
             boost::describe::enum_to_string(static_cast<PassRewardType>(Int(*prize, "RewardType")), "");
         for (const char* key : {"RewardId", "Count"})
             if (prize->Contains(key)) reward += " " + (*prize)[key].ToText();
+        merits.Set(prizesWon, Int(merits, prizesWon, 0) + 1);
         PracticeLetters(_game, *player)
             .AddReward(reward, "ftc_tournament_squad_competition_title", "practice_tournament_prize");
     }
@@ -273,11 +280,23 @@ void PracticeTournament::TellPlaces(PracticePlayer& player, int32_t squadPlace, 
 // Each player remembers the best place of a squad in which he has earned medals.
 void PracticeTournament::KeepPlaces() {
     for (const auto& [uid, player] : _game.State().Players) {
+        KeepElite(*player);
         const PracticeSquad* squad = _game.Squads().Of(player->Name);
         if (!IsRegistered(squad) || ScoreOf(player->Name).Now == 0) continue;
         const int32_t best = Int(*player->Kept, "tournament_place", INT32_MAX);
         player->Kept->Set("tournament_place", std::min(PlaceOf(*squad), best));
     }
+}
+
+// How much more of his fame is above the bound than when the last tournament ended
+void PracticeTournament::KeepElite(const PracticePlayer& player) {
+    constexpr std::string_view before = "elite_old_fame";
+    if (!player.World) return;
+    Dictionary& merits = player.Merits();
+    const int32_t fame = DictionaryUtils::Get(*player.World, "user", "stats", "fame"),
+                  elite = std::max(fame - ConfigConstants::elite_trophy_bound_value, 0);
+    merits.Set("elite_fame_last_added", std::max(elite - Int(merits, before, 0), 0));
+    merits.Set(before, elite);
 }
 
 // As long as it can be looked at

@@ -69,6 +69,46 @@ TEST(PracticeTournamentTest, WhoHasEarnedMedalsGetsHisPrizeOnce) {
     }
 }
 
+TEST(PracticeTournamentTest, AProfileTellsWhatHasBeenWon) {
+    LiveFrames frames;
+    practice::TestServer server(frames, "veteran");
+    TestPlayer winner(frames, "winner");
+    int32_t commands = 0;
+    const auto stats = [&] {
+        winner.Connect();
+        winner.Synchronise({}, true);
+        const Ref<Dictionary> heard =
+            winner.Synchronise({Json::Write(Record({{"cmd", "get_profile"},
+                                                    {"object_code", 40101},
+                                                    {"object_id", 1},
+                                                    {"at", static_cast<int32_t>(DateTime::UtcNow().UnixSeconds())},
+                                                    {"user_name", winner.Name},
+                                                    {"_command_counter", ++commands},
+                                                    {"changes", "ignore"}}))});
+        winner.Hub = nullptr;
+        return Ref(FindPath(heard.get(), {"profiles", winner.Name, "user", "stats"})->AsDictionary());
+    };
+    const auto win = [&](int32_t medals, int32_t fame) {
+        server.Restart([&](Dictionary& saved) {
+            Dictionary& running = *FindPath(&saved, {"Kept", "tournament"})->AsDictionary();
+            running.Set("squads", Record({{"1", 1}}));
+            running.Set("scores", Record({{winner.Uid, medals}}));
+            FindPath(&saved, {"Players", "winner", "World", "user", "stats"})->AsDictionary()->Set("fame", fame);
+        });
+        server.Rest(tournament + 3 * hour);
+        return stats();
+    };
+    const Ref<Dictionary> before = stats();
+    EXPECT_GT((*before)["first_run_at"].ToInt(), 0);
+    EXPECT_FALSE(before->Contains("tournament_highscore") || before->Contains("elite_fame"));
+    win(90000, 8100);
+    const Ref<Dictionary> after = win(80000, 8500);
+    EXPECT_EQ((*after)["tournament_highscore"].ToInt(), 90000);
+    EXPECT_EQ((*after)["tournament_rewarded_place_count"].ToInt(), 2);
+    EXPECT_EQ((*after)["elite_fame"].ToInt(), 500);
+    EXPECT_EQ((*after)["elite_fame_last_added"].ToInt(), 400);
+}
+
 TEST(PracticeTournamentTest, OfMatesWithAsManyMedalsTheFirstOfTheListGetsTheBetterPrize) {
     LiveFrames frames;
     practice::TestServer server(frames, "veteran");

@@ -36,12 +36,7 @@ Ref<Dictionary> PracticeCrowd::WorldFor(size_t place, int32_t fame) {
     stats->Set("level", (*stats)["level"].ToInt() + fame / 700);
     stats->Set("win_attacks", fame / 9);
     stats->Set("tournament_highscore", static_cast<int32_t>(place * 37 % 900));
-    const int32_t bound = ConfigConstants::elite_trophy_bound_value;
-    if (fame > bound) {
-        stats->Set("elite_fame", fame - bound);
-        stats->Set("elite_fame_last_added", (fame - bound) / 4);
-        stats->Set("elite_fame_place", static_cast<int32_t>(place) + 1);
-    }
+    stats->Set("elite_fame_last_added", std::max(fame - ConfigConstants::elite_trophy_bound_value, 0) / 4);
     user->Set("stats", stats);
     world->Set("user", user);
     if (place % 9 == 4) { // Some have the golden pass.
