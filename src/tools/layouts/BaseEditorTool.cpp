@@ -352,7 +352,20 @@ void BaseEditorTool::PickNextObj(int32_t startIndex) {
 }
 
 void BaseEditorTool::ItemClickedHandler(const UIEventArgs& args) {
-    if (EditObjectData* kind = nullptr; _initialized && UIEventArgsWithObj::GetParamT(args, kind)) Pick(Ref(kind));
+    if (EditObjectData* kind = nullptr; _initialized && UIEventArgsWithObj::GetParamT(args, kind)) {
+        const Ref chosen(kind);
+        PutDownHeld();
+        Pick(chosen);
+    }
+}
+
+// The player goes on without "accept". What he has moved over a free place stays there, and all else goes back.
+void BaseEditorTool::PutDownHeld() {
+    const auto selection = As<SelectObjectTool>(ChildTool());
+    _picksNext = false;
+    if (selection && selection->FollowedFinger()) Placing::PutDownHeld(*this);
+    _picksNext = true;
+    RemoveChildTool(false);
 }
 
 // The object stays in the list until the player accepts its place.
@@ -447,7 +460,7 @@ void BaseEditorTool::PositionObject(MapObject& obj, Int2 position, bool pickNext
     RefreshForm();
     // The next wall goes on in the line from the one before this.
     _currentPos = wall ? position : Int2();
-    if (pickNext) PickNextObj(index);
+    if (pickNext && _picksNext) PickNextObj(index);
     _lastPosition = wall ? position : Int2();
 }
 
@@ -467,7 +480,7 @@ void BaseEditorTool::ApplyAllowedAction(const Ref<ActionBase>& action, std::stri
 
 bool BaseEditorTool::BeginRemoving() {
     if (!_initialized) return false;
-    RemoveChildTool(false);
+    PutDownHeld();
     if (!AnyPlaced()) ShowMessage(Dialogs::NothingToRemove.Text(), MessageDetailsType::Critical);
     return AnyPlaced();
 }
@@ -513,14 +526,13 @@ void BaseEditorTool::Ask(std::string_view title, std::string_view message, void 
 
 void BaseEditorTool::ShowDialogExitWithoutSaving() {
     if (!_initialized) return;
-    RemoveChildTool(false);
+    PutDownHeld();
     Ask(Dialogs::ExitWithoutSavingTitle.Text(), Dialogs::ExitWithoutSavingMessage.Text(), &Tool::ReturnHome);
 }
 
 void BaseEditorTool::SaveAndReturn() {
     if (!_initialized) return;
-    Placing::PutDownHeld(*this);
-    RemoveChildTool(false);
+    PutDownHeld();
     if (_layoutStateIsActive && !_objects.empty())
         return ShowMessage(Dialogs::FinishEditBaseToSaveText.Text(), MessageDetailsType::Critical);
     if (_layoutStateIsActive && _squadMap && Helper::IsWarBaseLocked()) // The fights have begun meanwhile.

@@ -53,6 +53,7 @@ private:
     int32_t RemoveObjectFromList(MapObject& obj); // the index that its kind had, or -1
     void ItemClickedHandler(const UIEventArgs& args);
     void Pick(Ref<EditObjectData> kind);
+    void PutDownHeld();
     void OnRaycastHit(const Vector3& hit);
     void AddSelectedTool(MapObject& obj);
     bool BeginRemoving();
@@ -72,6 +73,7 @@ private:
     const bool _squadMap, _layoutStateIsActive;
     bool _initialized = false, _eraseModeSwitchOn = false, _showsHint = false, _refreshIsDue = false;
     bool _isChanged = false; // since the preparation
+    bool _picksNext = true;  // as soon as something has got its place
     std::vector<Ref<EditObjectData>> _objects;
     Int2 _currentPos, _lastPosition; // where the last two walls were put
     std::map<std::string, std::map<std::string, int32_t>> _allowedPropertiesPreviousValues;

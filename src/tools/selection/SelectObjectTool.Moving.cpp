@@ -106,6 +106,7 @@ void SelectObjectTool::UpdateHeroState() {
 }
 
 void SelectObjectTool::HoverOver(Int2 cell) {
+    _followedFinger |= cell != Placing::CellOf(_object->DestinationXZ()); // A button may lie over it.
     const Vector3 position = MapObject::GetFixedPosition(cell, _object->Width(), _object->Height());
     _object->SetDestinationXZ(position);
     PlaceMarks(position, cell);

@@ -76,6 +76,7 @@ public:
     // ---- Moving (SelectObjectTool.Moving.cpp)
 
     bool IsMoving() const { return _isMoving; }
+    bool FollowedFinger() const { return _followedFinger; } // so the player has chosen the place
     void ResetMoving();
 
     // ---- The rings of a range, which outlive their tool (SelectObjectTool.Rings.cpp)
@@ -280,7 +281,7 @@ private:
     bool _initialized = false, _hidden = false; // hidden: by a story dialog at the bottom
 
     Vector3 _distanceToCenterOfObject; // from the touched cell
-    bool _isMoving = false, _firstHitInsideObject = false, _dragHappened = false;
+    bool _isMoving = false, _firstHitInsideObject = false, _dragHappened = false, _followedFinger = false;
     bool _firstRaycastInMovingState; // The tap that ends a long press moves nothing.
 
     Names _availableActions, _availableToUserActions; // the second: with a button, in the bar's order
