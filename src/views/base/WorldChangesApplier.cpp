@@ -43,6 +43,13 @@ int32_t ObjectIdOf(const ChangeValue& change) {
     return Strings::ParseInt(change.Object).value_or(-1);
 }
 
+// There is room again, which a red bubble would else tell only after its turn has come.
+void LookAtCollectBubblesSoon(const MapView& view) {
+    for (const Ref<MapObject>& collector : view.Collectors) {
+        if (!As<SpaceportStorageBuilderMapObject>(collector.get())) collector->ResetCollectChecked();
+    }
+}
+
 void Wear(MapObject& obj, int32_t skinClass) {
     const int32_t code = SkinsHelper::GetSkinCode(skinClass, /*returnFirstLevelIfZero=*/false, /*checkVisit=*/true);
     obj.SetSkinCode(skinClass, code, /*raiseSkinChanged=*/true);
@@ -174,7 +181,10 @@ void WorldChangesApplier::ApplyUser(const ChangeValue& change) {
         if (MainBuilderTool* tool = BaseTool()) tool->UpdateShopCategoriesSeen();
         _resetHighlight = false;
     }
-    if (change.Object == "limits" && MapView::ResourceChanged(change)) _view.CheckHarvesters();
+    if (change.Object == "limits" && MapView::ResourceChanged(change)) {
+        _view.CheckHarvesters();
+        LookAtCollectBubblesSoon(_view);
+    }
     const bool moreBuilders = (change.Object == "limits" && change.Name == "builders") ||
                               (change.Name == "extra_builder_available" && Delta(change) > 0);
     if (moreBuilders) _view.CreateAndInstantiateDrone(/*target=*/nullptr, /*bot=*/false);
@@ -211,7 +221,10 @@ void WorldChangesApplier::ApplyResource(const ChangeValue& change) {
         _anythingSpent = true;
     else if (!_spiceChanged && _view._userInfo->level <= MapView::MAX_LEVEL_CHECK_TO_CALL_ZAV)
         _view.TryToCallZav();
-    if (MapView::ResourceChanged(change)) _view.UpdateStoragesPrefabs();
+    if (MapView::ResourceChanged(change)) {
+        _view.UpdateStoragesPrefabs();
+        if (delta < 0) LookAtCollectBubblesSoon(_view);
+    }
     _reinforcementChanged = true;
 }
 
