@@ -1,7 +1,10 @@
 -- situation: veteran
--- Every kind of unit, heroes with their perks, zergs and the ship's perks meet every kind of tower. The ship wears
--- another skin than it did before the scan.
+-- Every kind of unit, heroes with their perks and drones, zergs and the ship's perks meet every kind of tower. The ship
+-- wears another skin than it did before the scan.
 wait_for_base()
+for place, pad in ipairs({ 46100, 46200, 46300, 46400, 46500 }) do
+    command("connect_drone", object_of(11200), { droneClassId = 6300 + place * 100, heroId = object_of(pad) })
+end
 tap("UIFormSettingsButton/Button")
 settle()
 tap("UIFormSettings/#OptionsTab")
