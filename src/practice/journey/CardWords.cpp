@@ -59,7 +59,7 @@ int32_t CodeAtEnd(int32_t id, bool last) {
 
 // The object alone takes on another level: neither the world nor the map hears of it.
 void PretendCode(int32_t id, int32_t code) {
-    MapObject* object = Home()->FindObjectById(id);
+    MapObject* object = Home()->GetObjOrAsteroidById(id);
     if (!object) return;
     object->SetCode(code);
     object->SetProperties(cards::Configs().GetConfigItemByCode(code));
