@@ -232,7 +232,7 @@ void MainBuilderTool::ActivateShip() {
 
 void MainBuilderTool::MoveCameraToShip() {
     if (View() && View()->Ship)
-        Holder::TargetWatcher->SetTarget(View()->Ship->Position().ToVector3_XZ(), /*shouldStart=*/true,
+        Holder::TargetWatcher->SetTarget(View()->Ship->GetTutorialPosition(), /*shouldStart=*/true,
                                          /*persistent=*/false, /*speed=*/1.5f);
 }
 
