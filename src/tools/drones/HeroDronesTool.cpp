@@ -107,6 +107,8 @@ void HeroDronesTool::OpenInstantUpgrade(const HeroDroneWidgetModel& drone) {
 void HeroDronesTool::OpenSelector(RectTransform& anchor, int32_t droneClassId) {
     auto* form = GetForm<UIFormHeroDrones>();
     if (!form) return;
+    if (RunningResearch::SubjectOf(_dronesLaboratory->ObjectId()).ClassId == droneClassId)
+        return ShowMessage(L10N::GetLocalizedL10NInfo("drones_upgraded_now"));
     _selectedDrone = droneClassId;
     if (const auto model = _luaHelper.CallFunction<HeroDroneSelectorModel>("zo.getHeroDroneSelectorModel",
                                                                            LuaHelper::Twice(droneClassId)))
