@@ -38,7 +38,7 @@ static Ref<ItemToFeedZerg> Food(int32_t classId, int32_t count, ItemToFeedZerg::
     return item;
 }
 
-TEST(ZigguratLists, WhatIsEatenUpIsLocked) {
+TEST(ZigguratLists, WhatIsEatenUpIsLockedAndWhatIsNewIsAdded) {
     using enum ItemToFeedZerg::States;
     const auto list = New<ZergFeedingViewModel>();
     list->UpdateItemsScroll({Food(100, 2, Deselected), Food(200, 1, Deselected), Food(300, 0, Locked)});
@@ -47,7 +47,7 @@ TEST(ZigguratLists, WhatIsEatenUpIsLocked) {
     list->Select(100);
     const Ref<ItemToFeedZergViewModel> chosen = list->SelectedViewModelItem();
     list->UpdateItemsScroll({Food(100, 0, Selected), Food(400, 5, Deselected)});
-    EXPECT_EQ(list->Items.Count(), 3) << "the rows stay as they are";
+    EXPECT_EQ(list->Items.Count(), 4) << "the rows stay as they are, and who has just been trained comes last";
     EXPECT_EQ(chosen->Model->State, Locked);
     EXPECT_EQ(chosen->Count.Value(), "");
     EXPECT_FALSE(list->SelectedViewModelItem());
