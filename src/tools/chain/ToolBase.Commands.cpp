@@ -74,7 +74,6 @@ Value ToolBase::InvokeMethodNoParamsWithReturnValue(std::string_view methodName)
 }
 
 void ToolBase::OkFormWithParamsHandler(const UIEventArgs& args) {
-    const Ref self(this);
     const auto* named = dynamic_cast<const UIEventArgsWithTwoObj*>(&args);
     if (named && named->param1.AsText() && named->param2.AsDictionary())
         InvokeMethod(*named->param1.AsText(), named->param2.AsDictionary());
@@ -202,7 +201,6 @@ void ToolBase::open_popup(const Dictionary* pars) {
 
 void ToolBase::OpenPopupInternal(std::string title, std::string message, ContentType buttonContentType,
                                  ResourceType buttonResource, std::string buttonText, bool localized, bool error) {
-    const Ref self(this);
     OnCloseMessage();
     RemoveChildTool(false);
     const auto button = New<PopupButton>();
@@ -221,7 +219,6 @@ void ToolBase::OpenPopupInternal(std::string title, std::string message, Content
 // ---- Other screens
 
 void ToolBase::open_login(const Dictionary*) {
-    const Ref self(this);
     OnCloseMessage();
     RemoveChildTool(false);
     AddChildTool(Holder::LoginInputToolFactory.Create(View())).Forget();
@@ -242,13 +239,11 @@ void ToolBase::OpenShopCategory(ShopCategory shopCategory, int32_t scrollToRecom
 }
 
 void ToolBase::open_supply_category(const Dictionary*) {
-    const Ref self(this);
     OnCloseMessage();
     OpenShopCategory(ShopCategory::Supply);
 }
 
 void ToolBase::open_shop_category(const Dictionary* params) {
-    const Ref self(this);
     OnCloseMessage();
     if (const auto category =
             EnumNamed<ShopCategory>(Values::GetValueOrDefault(params, "shop_highlight_category").ToText()))
@@ -272,7 +267,6 @@ void ToolBase::OpenSquadTournamentUI() {
     if (!home) return zoLog::Error(this, "OpenSquadTournamentUI -> CityMapView is null");
     const Ref<MainBuilderTool> root = As<MainBuilderTool>(home->ActiveTool());
     if (!root) return zoLog::Error(this, "OpenSquadTournamentUI -> !(cmv.ActiveTool is MainBuilderTool mbt)");
-    const Ref self(this); // This tool may be among the children that go.
     root->RemoveChildTool(false);
     root->AddChildTool(TopTool::CreateForTournamentRegistration(View(), /*arrowSeconds=*/5)).Forget();
 }

@@ -45,7 +45,6 @@ static bool HasHighlight(const MapView* view) {
 void ToolBase::HighlightObject(int32_t classId, std::string_view action, SceneObject* object,
                                MapObject* mapObjectToHighlight) {
     if (!object || !_view) return;
-    const Ref self(this);
     const Ref<MapObject> kept(mapObjectToHighlight);
     const Ref<ToolBase> root = _view->ActiveTool();
     if (root) root->RemoveChildTool(false);
@@ -125,7 +124,6 @@ bool ToolBase::HelpDialogIsActive() const {
 
 void ToolBase::CheckActionWithHighlight(ActionBase& action) {
     if (_childTool || !_view) return;
-    const Ref self(this);
     _view->ResetHighlightClassAndAction();
     if (!action.errors) return;
     ClearAllMessages();
@@ -140,7 +138,6 @@ void ToolBase::CheckActionWithHighlight(ActionBase& action) {
 }
 
 bool ToolBase::ExecuteQuestWithBlurScreenAndHighlight(int32_t questId) {
-    const Ref self(this);
     const auto action = New<ExecuteQuestAction>(questId);
     if (!ExecuteAction(action, /*showMessage=*/true)) {
         HighlightWithDialog(*action, "", /*showArrow=*/true, /*setupHelpDialog=*/true);

@@ -115,7 +115,6 @@ static Ref<ActionBase> UpgradeOf(const MapObject& obj, bool upgrade2, bool ccCan
 void ToolBase::UpgradeObject(MapObject& obj, bool upgrade2, CallbackObject afterUpgradeCallback,
                              Value afterUpgradeCbParam, bool ccCannon, Ref<ActionBase> inventoryAction,
                              bool checkActionWithHighlight) {
-    const Ref self(this);
     const Ref<MapObject> kept(&obj);
     if (obj.HasClass(ObjectClasses::Collector)) {
         New<CollectAction>(obj.Code(), obj.State(), obj.ObjectId())->ExecuteAction();
@@ -143,7 +142,6 @@ void ToolBase::UpgradeSpecialEventObject(CallbackObject afterUpgradeCallback) {
 
 void ToolBase::UpgradeUnitOrPerk(MapObject& laboratory, int32_t classId, CallbackObject afterUpgradeCallback,
                                  Value afterUpgradeCbParam, Ref<ActionBase> inventoryAction) {
-    const Ref self(this);
     const Ref<ActionBase> action = inventoryAction
                                        ? inventoryAction
                                        : Ref<ActionBase>(New<UpgradeUnitAction>(laboratory.Code(), laboratory.State(),

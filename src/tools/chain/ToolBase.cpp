@@ -97,9 +97,9 @@ void ToolBase::RemoveChildTool(bool stopAllJobs) {
 }
 
 void ToolBase::Destroy(bool stopAllJobs) {
+    Frame::Post([self = Ref(this)] {}); // Whoever has called may go on in this tool until the next phase.
     const auto& state = StaticDependenciesHolder::AppGlobalState;
     if (_isDestroying || (state && state->Quitting)) return;
-    const Ref<ToolBase> self(this);
     LogDestroy();
     _isDestroying = true;
     _cancellation.Cancel();

@@ -1,5 +1,6 @@
 #include "tools/chain/ToolBase.h"
 
+#include "app/root/AppGlobalState.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "engine/base/ClassInfo.h"
 #include "engine/base/Container.h"
@@ -85,11 +86,23 @@ TEST_F(ToolBaseTest, WhatItsOwnFormHasClosedDoesNotBeginToListen) {
     EXPECT_FALSE(root->ChildTool());
 }
 
-TEST_F(ToolBaseTest, AHandlerMayEndItsOwnTool) {
+TEST_F(ToolBaseTest, WhoEndsAToolMayGoOnInItUntilTheNextPhase) {
+    AppGlobalState state;
+    Holder::AppGlobalState = state;
+    for (Ref<StepTool>* last : {&a, &b}) {
+        const Handle<ToolBase> tool = *last;
+        std::exchange(*last, nullptr)->Destroy(false);
+        EXPECT_TRUE(tool);
+        time.RunFrame(0);
+        EXPECT_FALSE(tool);
+        state.Quitting = true; // Nothing ends a tool any more, but whoever has it still lets go.
+    }
+}
+
+TEST_F(ToolBaseTest, AToolIsHeldWhileItsHandlerRuns) {
     const UIAction<> pressed;
     const Handle<ToolBase> tool = a;
     a->Subscribe(pressed, [&](const UIEventArgs&) {
-        a->Destroy(false);
         a = nullptr;
         steps.push_back(tool ? "held" : "gone");
     });

@@ -125,7 +125,7 @@ void DeployTool::WarnOfFullStorages() {
 }
 
 void DeployTool::Destroy(bool stopAllJobs) {
-    if (IsDestroying() || Holder::AppGlobalState->Quitting) return;
+    if (IsDestroying() || Holder::AppGlobalState->Quitting) return ToolBase::Destroy(stopAllJobs);
     UIFormCursorMarker::ArrowText.clear();
     Holder::SocialConnectionHelper->Reset();
     ClearAllMessages();

@@ -80,7 +80,7 @@ UserProfileTool::UserProfileTool(MapView* view, std::string userName, std::strin
 
 UserProfileTool::~UserProfileTool() {
     // The view model leads back to the profile.
-    if (_profile) _profile->CommandCenterViewModel = nullptr;
+    if (_profile && _profile->CommandCenterViewModel == _commandCenter) _profile->CommandCenterViewModel = nullptr;
 }
 
 Ref<UserProfileTool> UserProfileTool::Create(MapView* view, std::string userName, std::string userUid,

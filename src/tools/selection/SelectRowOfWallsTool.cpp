@@ -83,7 +83,7 @@ Task<> SelectRowOfWallsTool::SetupTool(CancellationToken cancellationToken) {
 }
 
 void SelectRowOfWallsTool::Destroy(bool) {
-    if (IsDestroying() || Holder::AppGlobalState->Quitting) return;
+    if (IsDestroying() || Holder::AppGlobalState->Quitting) return ToolBase::Destroy(false);
     if (_mode != SelectMode::EditBase) Placing::ShowGrid(false);
     ReleaseRow(/*backToTheirCells=*/true);
     Placing::AllowCameraDrag(true);
