@@ -166,7 +166,10 @@ static bool FightsInWar() {
 void SquadTool::SquadLeaveHandler() {
     const Ref<SquadBasicInfo> own = Holder::LibModel->OurSquadBasicInfo();
     std::string losses;
-    if (own && Role(own->role) == Role::commander) losses += L10N::GetLocalizedL10NInfo("squad_leave_command") + "\n";
+    const Ref<SquadInfo> squad = Holder::LibModel->OurSquadInfo();
+    const bool isAlone = squad && squad->members_count == 1;
+    if (own && Role(own->role) == Role::commander)
+        losses += L10N::GetLocalizedL10NInfo(isAlone ? "squad_leave_alone" : "squad_leave_command") + "\n";
     if (FightsInWar()) losses += L10N::GetLocalizedL10NInfo("squad_war_leave") + "\n";
     AskBeforeLoss(*this, Dialogs::AreYouSure, losses + std::string(LeaveText().Text()),
                   Owned(this, [this] { LeaveSquad(); }));
