@@ -94,23 +94,26 @@ void SquadTool::SquadInfoHandler(Ref<SquadInfo> squad) {
 
 void SquadTool::CreateSquadHandler() {
     const JoinForm* form = GetForm<JoinForm>();
-    if (!form) return;
+    if (!form || !CheckSquadName(form->NewSquadName())) return;
     AskYesOrNo(*this, Dialogs::AreYouSure,
                FormatOrAsIs(Dialogs::CreateSquadQuestionFormat.Text(), form->NewSquadName()),
                Owned(this, [this] { ProcessCreateSquadInternal().Forget(); }));
 }
 
-Task<bool> SquadTool::ValidateSquadParams(std::string name, std::string description) {
+bool SquadTool::CheckSquadName(std::string_view name) {
     const auto length = static_cast<int32_t>(Strings::Units(name).size());
-    if (length < ConfigConstants::squad_name_min_chars || length > ConfigConstants::squad_name_max_chars) {
-        const auto setUp = [](UIFormMessageBox& form) {
-            form.SetMessage(ButtonsSetup::YesClose, SquadTexts::SquadSavingError, SquadTexts::SquadNameValidationError,
-                            {}, {}, UIFormMessageBox::WindowMode::Error);
-            form.SetupButtonsTexts(Dialogs::Ok, "");
-        };
-        AddMessageBoxTool({.Modal = true, .SetUp = setUp}).Forget();
-        co_return false;
-    }
+    if (length >= ConfigConstants::squad_name_min_chars && length <= ConfigConstants::squad_name_max_chars) return true;
+    const auto setUp = [](UIFormMessageBox& form) {
+        form.SetMessage(ButtonsSetup::YesClose, SquadTexts::SquadSavingError, SquadTexts::SquadNameValidationError, {},
+                        {}, UIFormMessageBox::WindowMode::Error);
+        form.SetupButtonsTexts(Dialogs::Ok, "");
+    };
+    AddMessageBoxTool({.Modal = true, .SetUp = setUp}).Forget();
+    return false;
+}
+
+Task<bool> SquadTool::ValidateSquadParams(std::string name, std::string description) {
+    if (!CheckSquadName(name)) co_return false;
     const CancellationToken token = ToolCancellationToken();
     for (const std::string& text : {name, description}) {
         if (!co_await Holder::ZoIdWebGLLibHelper->ValidateText(text, token) || token.IsCancelled()) co_return false;

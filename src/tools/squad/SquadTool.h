@@ -120,6 +120,7 @@ private:
     void SquadInfoHandler(Ref<SquadInfo> squad);
     void CreateSquadHandler();
     Task<> ProcessCreateSquadInternal();
+    bool CheckSquadName(std::string_view name); // It tells what is wrong.
     Task<bool> ValidateSquadParams(std::string name, std::string description);
     void AfterCreatedCallback();
     Task<> WaitForSquadCreation(CancellationToken token);
