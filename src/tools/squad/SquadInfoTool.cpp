@@ -87,7 +87,6 @@ void SquadInfoTool::UnsubscribeToEvents() {
 
 void SquadInfoTool::Destroy(bool stopAllJobs) {
     if (IsDestroying()) return;
-    const Ref self(this);
     _ourSquadInfoLoadingJob.Cancel();
     if (const auto root = View() ? As<MainBuilderTool>(View()->ActiveTool()) : nullptr) root->UpdateSquadButton();
     ToolBase::Destroy(stopAllJobs);

@@ -176,7 +176,6 @@ void SquadTool::SquadLeaveHandler() {
 }
 
 void SquadTool::LeaveSquad() {
-    const Ref self(this);
     if (!ExecuteAction(CommandOn<SquadLeaveAction>(*_squad), /*showMessage=*/true)) return;
     View()->SendActions(/*notifyNow=*/true);
     Holder::StoredPrefsManager->SetInt(GlobalConstants::REPLAY_SHARED_TIMESTAMP_KEY, 0);

@@ -129,7 +129,6 @@ void SquadTool::OnBeforeChildRemoved(ToolBase& child) {
 
 void SquadTool::Destroy(bool stopAllJobs) {
     if (IsDestroying()) return;
-    const Ref self(this);
     KillAllJobs();
     _chatActions.HideInfo();
     const Ref<MapView> view(View());

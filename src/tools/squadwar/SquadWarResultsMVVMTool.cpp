@@ -56,7 +56,6 @@ void SquadWarResultsMVVMTool::InitResultsForm(UIFormSquadWarResultMVVM& form) {
 }
 
 void SquadWarResultsMVVMTool::GoToMapHandler() {
-    const Ref self(this);
     Destroy(/*stopAllJobs=*/false);
     SwitchToSquadWar({});
 }

@@ -61,13 +61,11 @@ void SquadWarResultsTool::SquadInfoLoaded() {
 }
 
 void SquadWarResultsTool::GoToMapHandler() {
-    const Ref self(this);
     Destroy(/*stopAllJobs=*/false);
     SwitchToSquadWar({});
 }
 
 void SquadWarResultsTool::StartWarHandler() { // It takes this tool's place.
-    const Ref self(this);
     const auto start = FactorySlot<StartSquadWarTool>().Create(View());
     if (const Ref<ToolBase> root = View()->ActiveTool()) root->AddChildTool(start).Forget();
 }

@@ -102,7 +102,6 @@ void SquadWarSearchingTool::CancelSearchHandler() {
         box.SetupYesButtonText(Dialogs::Yes);
     };
     const auto stop = [this](const UIEventArgs&) {
-        const Ref self(this);
         Destroy(/*stopAllJobs=*/false);
         StopSquadWar();
     };
@@ -110,7 +109,6 @@ void SquadWarSearchingTool::CancelSearchHandler() {
 }
 
 void SquadWarSearchingTool::SquadWarStateChangedHandler() {
-    const Ref self(this);
     ToolBase::SquadWarStateChangedHandler();
     const Ref<SquadBasicInfo> squad = Holder::LibModel->OurSquadBasicInfo();
     const SquadWarState state = squad ? squad->squad_war_state : SquadWarState::none;

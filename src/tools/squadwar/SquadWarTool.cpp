@@ -98,7 +98,6 @@ void SquadWarTool::Listen(bool listen) {
 
 void SquadWarTool::Destroy(bool stopAllJobs) {
     if (IsDestroying()) return;
-    const Ref self(this);
     if (View()) View()->SaveNewTotalSquadwarEvents();
     if (_resetWaypoint) ResetLastWaypoint();
     DeselectSelectedAsteroid();

@@ -61,7 +61,6 @@ void SquadWarV2Tool::Listen(bool listen) {
 
 void SquadWarV2Tool::Destroy(bool stopAllJobs) {
     if (IsDestroying()) return;
-    const Ref self(this);
     ResetOverridenInfo();
     KeepPresentWar();
     if (_squadInfo) _squadInfo->Dirty = true;
@@ -168,7 +167,6 @@ bool SquadWarV2Tool::ShowsAttacks() const {
 }
 
 void SquadWarV2Tool::OnCurrentSquadWarVisualStateChangedSignalHandler(const CurrentSquadWarVisualStateChangedSignal&) {
-    const Ref self(this);
     if (HistoryIsWatching()) {
         if (_data.SquadWarId != LastWarId()) SwitchToSquadWar(LastWarId());
     } else if (_squadInfoReceived && _squadInfo) {
@@ -301,7 +299,6 @@ void SquadWarV2Tool::RefreshLastSquadWarButton() {
 
 void SquadWarV2Tool::ReturnHomeHandler() {
     if (!Base()) return;
-    const Ref self(this);
     ClearAsteroidSelection();
     if (HistoryIsWatching()) return SwitchToSquadWar({});
     SquadWarTool::ReturnHomeHandler();
@@ -326,7 +323,6 @@ void SquadWarV2Tool::OnSquadPerksBtnClickedHandler() {
 }
 
 void SquadWarV2Tool::OnLastSquadWarButtonClickedEventHandler() {
-    const Ref self(this);
     if (CurrentWar() && !HistoryIsWatching()) {
         if (!LastWarId())
             return zoLog::Error(this, "OnLastSquadWarButtonClickedEventHandler -> _libModel.SquadWar?.last == null");
@@ -350,7 +346,6 @@ void SquadWarV2Tool::OnMedalsIconCLikedHandler(Handle<RectTransform> icon) {
 
 void SquadWarV2Tool::Visit(std::string_view uid, std::string_view name, bool /*isBot*/, bool squadwarBase,
                            int32_t /*squad_id*/) {
-    const Ref self(this);
     if (!_squadInfo) return zoLog::Error(this, Format("Error executing visit to {0}, squadWarId is NULL", uid));
     if (VisitByAction(New<SquadWarVisitAction>(_squadInfo->squad_war_id, uid), squadwarBase)) return Destroy(false);
     zoLog::Error(this, Format("Error executing visit to uid {0} name {1}", uid, name));

@@ -48,7 +48,6 @@ void StartSquadWarTool::Listen(bool listen) {
 
 void StartSquadWarTool::Destroy(bool stopAllJobs) {
     if (IsDestroying()) return;
-    const Ref self(this);
     View()->SaveNewTotalSquadwarEvents();
     ToolBase::Destroy(stopAllJobs);
     SelectedForSquadWarUids = SentUids;
@@ -115,7 +114,6 @@ void StartSquadWarTool::StartWarEventHandler() {
         return ShowMessage(L10N::Format("fswm_members_limit_error_format", {std::to_string(limit)}),
                            MessageDetailsType::Critical);
     if (!StartSquadWar()) return;
-    const Ref self(this);
     if (CommanderMadeAction) SentUids = SelectedForSquadWarUids;
     if (SquadWarHelper::IsSquadWarV2()) return Destroy(/*stopAllJobs=*/false);
     const auto search = FactorySlot<SquadWarSearchingTool>().Create(View());
