@@ -141,7 +141,6 @@ void OrderUnitsTool::UpdateFormAndQueue() {
 }
 
 void OrderUnitsTool::UpdateForm(UIFormOrderUnits& form) {
-    const Ref self(this);
     View()->SendActions(/*notifyNow=*/true);
     if (IsDestroying()) return;
     FactoryBuilderMapObject& factory = *_factoryObject;
@@ -265,7 +264,6 @@ void OrderUnitsTool::ReinforceHandler() {
 }
 
 void OrderUnitsTool::ShowSpaceportHandler() {
-    const Ref self(this);
     const Ref<MapObject> base = _factoryObject->MilitarBase.Get();
     if (!base) return;
     const Ref<ToolBase> root = View()->ActiveTool();

@@ -159,7 +159,6 @@ void ReinforcementTool::Recharge(MapObject* source) {
 }
 
 void ReinforcementTool::ChangeUnitsHandler() {
-    const Ref self(this);
     const Ref<SelectObjectTool> selection = dynamic_cast<SelectObjectTool*>(ParentTool());
     if (!selection) return;
     if (CommandOn<ResetFactoryReinforceAction>(*selection->SelectedObject())->ExecuteAction())

@@ -70,7 +70,6 @@ static bool IsMap(const Ref<ToolBase>& root) {
 }
 
 void ReinforcementTool::ActivateShipHandler() {
-    const Ref self(this);
     _closeImmediately = true;
     const Ref<ToolBase> root = View()->ActiveTool();
     if (const auto home = As<MainBuilderTool>(root)) home->ActivateShip();
@@ -83,7 +82,6 @@ void ReinforcementTool::FindSquadHandler(SquadManagementData* gifts) {
 }
 
 void ReinforcementTool::MoveCameraToObj(Ref<MapObject> obj, bool selectAfterMove) {
-    const Ref self(this);
     const Ref<ToolBase> root = obj ? View()->ActiveTool() : nullptr;
     const bool isHome = bool(As<MainBuilderTool>(root));
     if (isHome) View()->MoveCameraToObj(obj.get(), /*persistent=*/false);

@@ -73,7 +73,6 @@ void ReinforcementTool::Listen(bool listen) {
 
 void ReinforcementTool::Destroy(bool stopAllJobs) {
     if (IsDestroying()) return;
-    const Ref self(this);
     const auto* base = dynamic_cast<BuilderMapView*>(View());
     if (const Ref<ToolBase> root = base && !base->Destroying ? base->ActiveTool() : nullptr) {
         root->UpdateUnitsReinforceIndicatorAndButton();

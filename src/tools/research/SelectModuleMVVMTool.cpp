@@ -38,7 +38,6 @@ SelectModuleMVVMTool::SelectModuleMVVMTool(MapView* view, ToolInputData inputPar
 SelectModuleMVVMTool::~SelectModuleMVVMTool() = default;
 
 void SelectModuleMVVMTool::Destroy(bool stopAllJobs) {
-    const Ref self(this);
     ToolBase::Destroy(stopAllJobs);
     std::exchange(_inputParams.ToolDestroyedEvent, {})(std::exchange(_selectedItem, {}));
 }

@@ -278,7 +278,6 @@ void TechLabTool::OnRaycastHit(const Vector3& hit) {
 }
 
 void TechLabTool::OnSelectedObjectButtonClicked(const UIEventArgs& args) {
-    const Ref self(this);
     std::string action;
     if (!Preview() || !UIEventArgsWithObj::GetParamString(args, action)) return;
     if (action == ActionNames::Accept) Accept();
