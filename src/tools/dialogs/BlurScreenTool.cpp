@@ -86,7 +86,6 @@ void BlurScreenTool::ReturnHome(const UIEventArgs&) {
 }
 
 void BlurScreenTool::Destroy(bool stopAllJobs) {
-    const Ref<BlurScreenTool> self(this);
     if (IsDestroying()) return;
     ToolBase::Destroy(stopAllJobs);
     BlurScreenManager::SetIsBlurScreenOrPreloaderNotActive(true);

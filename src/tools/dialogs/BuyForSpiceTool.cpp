@@ -48,7 +48,6 @@ BuyForSpiceTool::~BuyForSpiceTool() = default;
 
 void BuyForSpiceTool::ExecuteActionWithChecksAndPromptsInternal(Ref<ActionBase> action, AfterAction after,
                                                                 ActionChecks checks) {
-    const Ref self(this);
     if (!action || IsDestroying()) return ExecuteAfterBuyForSpiceCallback();
     AfterBuyForSpiceAction = action;
     _after = std::move(after);
@@ -171,7 +170,6 @@ bool BuyForSpiceTool::CheckNotEnoughDarkMatterMessage(const CostValueType& missi
         form.SetupButtonsTexts(Texts::EnterShop, "");
     };
     const auto enterShop = [this](const UIEventArgs&) {
-        const Ref self(this);
         End();
         const BuilderMapView* home = Holder::AppViews->CityMapView();
         if (!home) return;
@@ -324,7 +322,6 @@ static bool StillLacks(ActionBase& wanted) {
 }
 
 void BuyForSpiceTool::BuyForSpiceHandler(const UIEventArgs& args) {
-    const Ref self(this);
     const Ref<ActionBase> purchase = BuyForSpiceAction;
     if (purchase && AfterBuyForSpiceAction && !StillLacks(*AfterBuyForSpiceAction))
         return ExecuteActionWithChecksAndPromptsInternal(AfterBuyForSpiceAction, _after);
@@ -349,7 +346,6 @@ void BuyForSpiceTool::BuilderIsFree(const MapObject& workplace) {
 }
 
 void BuyForSpiceTool::CloseBuyForSpiceHandler(const UIEventArgs&) {
-    const Ref self(this);
     std::exchange(_after.Failed, {})();
     BuyForSpiceAction = nullptr;
     TitleBuyForSpice = MessageBuyForSpice = ButtonBuyForSpice = "";
@@ -373,14 +369,12 @@ void BuyForSpiceTool::BuyResourcesHandler(const UIEventArgs& args) {
 // ---- The ends
 
 void BuyForSpiceTool::ExecuteAfterBuyForSpiceCallback() {
-    const Ref self(this);
     const AfterAction after = _after;
     End();
     after.Done(after.Param);
 }
 
 void BuyForSpiceTool::End(std::string_view message) {
-    const Ref self(this);
     if (!message.empty()) ShowMessage(message);
     ResetAfterBuyForSpiceVariables();
     Destroy(false);

@@ -117,7 +117,6 @@ bool MainPopupTool::RestartAppPopupIsActive() const {
 // ---- What the player chose
 
 void MainPopupTool::OnPopupFinished(const UIEventArgs& args) {
-    const Ref<MainPopupTool> self(this);
     PopupChoice choice = PopupChoice::From(args);
     if (choice.DisableBlurscreen) _appViews.DisablePreloaderAndBlur();
     if (choice.MetaType == GlobalConstants::PopupActions::OpenStoreForUpdate && PlatformHelper::IsGpgsEnabledPlatform())

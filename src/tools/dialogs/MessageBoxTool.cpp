@@ -75,7 +75,6 @@ void MessageBoxTool::AddForm(std::string_view name) {
 }
 
 void MessageBoxTool::SetupFormMessageBox(UIFormMessageBox& form) {
-    const Ref<MessageBoxTool> self(this);
     Subscribe(form.YesClickEvent, UIAction<>::Handler(this, &MessageBoxTool::YesClicked), true);
     Subscribe(form.NoClickEvent, UIAction<>::Handler(this, &MessageBoxTool::NoClicked), true);
     Subscribe(form.CloseClickEvent, UIAction<>::Handler(this, &MessageBoxTool::CloseClicked), true);
@@ -96,7 +95,6 @@ UIFormMessageBox* MessageBoxTool::GetForm() const {
 // ---- The buttons. Their callbacks may end this tool.
 
 void MessageBoxTool::YesClicked(const UIEventArgs& args) {
-    const Ref<MessageBoxTool> self(this);
     if (_isHiding) return;
     _chosenOption = ChosenOption::Yes;
     // The handler is copied because Destroy forgets it.
@@ -108,7 +106,6 @@ void MessageBoxTool::YesClicked(const UIEventArgs& args) {
 }
 
 void MessageBoxTool::NoClicked(const UIEventArgs& args) {
-    const Ref<MessageBoxTool> self(this);
     if (_isHiding) return;
     _chosenOption = ChosenOption::No;
     _options.No(args);
@@ -116,7 +113,6 @@ void MessageBoxTool::NoClicked(const UIEventArgs& args) {
 }
 
 void MessageBoxTool::CloseClicked(const UIEventArgs& args) {
-    const Ref<MessageBoxTool> self(this);
     if (_isHiding) return;
     _chosenOption = ChosenOption::Close;
     _options.Close(args);
@@ -141,7 +137,6 @@ Task<> MessageBoxTool::HideAndDestroy() {
 }
 
 void MessageBoxTool::Destroy(bool stopAllJobs) {
-    const Ref<MessageBoxTool> self(this);
     if (IsDestroying()) return;
     _options.Yes = _options.No = _options.Close = {};
     ToolBase::Destroy(stopAllJobs);

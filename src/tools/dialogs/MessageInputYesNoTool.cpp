@@ -24,7 +24,6 @@ void MessageInputYesNoTool::SetupForm(UIFormMessageInputYesNo& form) {
 }
 
 void MessageInputYesNoTool::OnApply(const UIEventArgs& args) {
-    const Ref<MessageInputYesNoTool> self(this);
     const MessageInputOptions options = _options; // The answer may open another dialog, which ends this one.
     std::string text;
     UIEventArgsWithObj::GetParamString(args, text);

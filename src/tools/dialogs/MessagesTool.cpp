@@ -65,7 +65,6 @@ void MessagesTool::UnsubscribeToEvents() {
 }
 
 void MessagesTool::Destroy(bool stopAllJobs) {
-    const Ref<MessagesTool> self(this);
     ToolBase::Destroy(stopAllJobs);
     JobHelper::kill_job(std::exchange(_connectionLostJob, nullptr));
 }

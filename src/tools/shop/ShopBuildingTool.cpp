@@ -182,7 +182,6 @@ AfterAction ShopBuildingTool::CloseAfterTakingIds(int32_t count) {
 void ShopBuildingTool::ItemClickHandler(const UIEventArgs& args) {
     ShopItemDetails* item = nullptr;
     if (!UIEventArgsWithObj::GetParamT(args, item) || _preview) return;
-    const Ref self(this);
     _objCode = item->ItemCode;
     const int32_t classId = ClassOf(_objCode);
     const auto then = [this](void (Tool::*step)(const Value&)) {
@@ -362,7 +361,6 @@ void ShopBuildingTool::OnRaycastHit(const Vector3& hit) {
 void ShopBuildingTool::OnSelectedObjectButtonClicked(const UIEventArgs& args) {
     std::string action;
     if (!Preview() || !UIEventArgsWithObj::GetParamString(args, action)) return;
-    const Ref self(this);
     if (action == ActionNames::Refuse) CloseShop();
     if (action == ActionNames::Accept) Accept(Placing::CellOf(Preview()->DestinationXZ()));
 }

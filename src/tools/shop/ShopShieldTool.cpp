@@ -52,7 +52,6 @@ void ShopShieldTool::ItemClickHandler(const UIEventArgs& args) {
 }
 
 void ShopShieldTool::AfterBuyCallback(const Value&) {
-    const Ref self(this);
     GetFirstParentOrYourSelf()->RemoveChildTool(false);
 }
 

@@ -280,7 +280,6 @@ void ShopTreasureTool::ItemClickHandler(const UIEventArgs& args) {
 }
 
 void ShopTreasureTool::AfterBuyCallback(const Value&) {
-    const Ref self(this);
     GetFirstParentOrYourSelf()->RemoveChildTool(false);
 }
 

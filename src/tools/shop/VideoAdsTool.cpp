@@ -70,7 +70,6 @@ std::string VideoAdsTool::BottomText() const {
 }
 
 void VideoAdsTool::YesHandler() {
-    const Ref self(this);
     _statSender.SendUserAdStart(_adStep);
     IgnoreAndroidBackButton = true;
     GetUIForm<UIFormShowVideo>([](UIFormShowVideo& form) { form.HideButtons(); });
@@ -78,7 +77,6 @@ void VideoAdsTool::YesHandler() {
 }
 
 void VideoAdsTool::NoHandler() {
-    const Ref self(this);
     _playerPrefsManager.SetInt(DONT_SHOW_VIDEO_PREFS_KEY, _syncQueue.ServerTimeSec() + SecondsAfterNo);
     _playerPrefsManager.Save();
     _statSender.SendUserAdsOut();
