@@ -1,6 +1,7 @@
 -- situation: hive
 -- He builds a zerg on the ziggurat, feeds it, and clears its cell. Two ways lead back into the hive.
 -- cannot bear hurry: it looks at what waits for the laboratory
+-- cannot bear work: it raises that from its first level
 local bug, marine = 3400, 100
 local function cell(key) return world("ruzoz_cells", 1, key) end
 
