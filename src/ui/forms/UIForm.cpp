@@ -163,7 +163,7 @@ void UIForm::ControlSafeAreaIgnoreItems() {
 void UIForm::ShowHideByOutOffScreenHandler(bool show) {
     if ((show && !_outOffScreen) || IsFormDestroyed() || IgnoreShowHideByOutOffScreen) return;
     RectTransform& rectangle = rectTransform();
-    if (!_outOffScreen) _initialFormPosition = rectangle.AnchoredPosition();
+    if (!_outOffScreen) _initialFormPosition = rectangle.AnchoredPosition(); // each time: it may have moved since
     rectangle.SetAnchoredPosition(show ? *_initialFormPosition
                                        : Vector2{OutOffScreenPositionChange, OutOffScreenPositionChange});
     _outOffScreen = !show;
