@@ -32,7 +32,6 @@ void InventorySelectTool::AddAllForms() {
 void InventorySelectTool::OnButtonClicked() {
     InventoryHelper::CreateInventoryActionWithPromptDialog(*this, _item, _selectedObject.get(),
                                                            Owned(this, [this](const Ref<ActionBase>& command) {
-                                                               const Ref self(this);
                                                                ExecuteAction(command, /*showMessage=*/true);
                                                                InvokeActionCompletedCallback();
                                                            }));

@@ -284,14 +284,12 @@ void AsteroidSkinDemoExpiredTool::SetupFormMessageBox(UIFormMessageBox& form) {
 }
 
 void AsteroidSkinDemoExpiredTool::NoClicked() {
-    const Ref self(this);
     New<SetAsteroidSkinAction>(std::nullopt)->ExecuteImmediate();
     if (_restart) return Holder::Signals->Fire(RestartAppSignal{});
     Destroy(/*stopAllJobs=*/false);
 }
 
 void AsteroidSkinDemoExpiredTool::Destroy(bool stopAllJobs) {
-    const Ref self(this);
     auto* home = dynamic_cast<HomeMapView*>(View());
     AsteroidBuyTool::Destroy(stopAllJobs);
     if (home) home->DemoExpiredSkinId.reset();

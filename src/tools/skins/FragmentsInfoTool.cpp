@@ -81,7 +81,6 @@ static Task<> OpenSquadAfterShop(Handle<MapView> view) {
 
 // From the shop, the squad takes the shop's place.
 void FragmentsInfoTool::OpenFormSquadControl(bool addChildToActiveTool) {
-    const Ref self(this);
     if (!addChildToActiveTool) return AddChildTool(SquadWithArrow(*View())).Forget();
     const Handle<MapView> view(View());
     if (const Ref<ToolBase> root = view->ActiveTool()) root->RemoveChildTool(false);
@@ -89,7 +88,6 @@ void FragmentsInfoTool::OpenFormSquadControl(bool addChildToActiveTool) {
 }
 
 void FragmentsInfoTool::Destroy(bool stopAllJobs) {
-    const Ref self(this);
     ToolBase::Destroy(stopAllJobs);
     std::exchange(_parameters.CompletedCallback, {})();
 }

@@ -63,7 +63,6 @@ void CommandCenterProgressInfoTool::OnScrollRefreshed() {
 }
 
 void CommandCenterProgressInfoTool::Destroy(bool stopAllJobs) {
-    const Ref self(this);
     ToolBase::Destroy(stopAllJobs);
     _textureDownloadHelper.Clear();
     _textureDownloadHelper.RestorePoolSize();

@@ -34,7 +34,6 @@ ModuleInfoTool::ModuleInfoTool(MapView* view, ToolInputData inputData, CardsHelp
 ModuleInfoTool::~ModuleInfoTool() = default;
 
 void ModuleInfoTool::Destroy(bool stopAllJobs) {
-    const Ref self(this);
     ToolBase::Destroy(stopAllJobs);
     std::exchange(_inputData.ToolDestroyedEvent, {})(_actionsDone);
 }

@@ -91,7 +91,6 @@ void UpgradeBuildingTool::Upgrade(const Ref<ActionBase>& inventoryAction) {
 
 // Walls are upgraded one after the other, so the next lower one is selected.
 void UpgradeBuildingTool::AfterUpgradeCallback(const Value&) {
-    const Ref self(this);
     const Ref<MapView> view = View();
     Destroy(false);
     view->SendActions(/*notifyNow=*/true);

@@ -66,7 +66,6 @@ Task<> UpgradeBuildingTool::SetupTool(CancellationToken cancellationToken) {
 }
 
 void UpgradeBuildingTool::Destroy(bool stopAllJobs) {
-    const Ref self(this);
     if (Form* form = Card()) {
         if (form->BarrierPerksScrollViewModel) form->BarrierPerksScrollViewModel->Dispose();
         form->ClearRememberedCountersValues();
