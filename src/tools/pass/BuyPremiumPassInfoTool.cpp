@@ -52,7 +52,6 @@ void BuyPremiumPassInfoTool::CloseForm() {
 }
 
 void BuyPremiumPassInfoTool::OnHideFormBuyGoldPassCompleted(UIFormProxy&) {
-    const Ref self(this);
     const Callback<void()> hidden = std::exchange(_formBuyGoldPassHiddenCallback, {});
     Destroy(false);
     hidden();
@@ -117,7 +116,6 @@ Task<> BuyPremiumPassInfoTool::ClaimReward(Handle<UIPassBaseItem> item) {
 // ---- Activation
 
 void BuyPremiumPassInfoTool::GoldActivateWithTokenEventHandler() {
-    const Ref self(this);
     if (_activatedWithToken || !PassActivation::WithTokens(*this)) return;
     _activatedWithToken = true;
     MasterAudioHelper::Play2DSound("gui", "gold_pass_bought");

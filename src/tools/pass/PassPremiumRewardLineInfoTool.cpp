@@ -65,7 +65,6 @@ OrvantaPassInfoModel PassPremiumRewardLineInfoTool::GetOrvantaPassActivateModel(
 }
 
 void PassPremiumRewardLineInfoTool::PassActionButtonClicked(const Ref<OrvantaPassActivateWidgetModel>& model) {
-    const Ref self(this);
     if (!model->ByTokens) return LeadToTokens();
     if (PassActivation::WithTokens(*this)) Close(/*isPurchased=*/true);
 }
@@ -84,7 +83,6 @@ void PassPremiumRewardLineInfoTool::OnApplyChangesSignal(const ApplyChangesSigna
 
 // The tool ends with its window: as a child that stays, it would hold back all that waits for a free screen.
 void PassPremiumRewardLineInfoTool::Close(bool isPurchased) {
-    const Ref self(this);
     std::exchange(_onPurchased, {})(isPurchased);
     if (!IsDestroying()) Destroy(false);
 }

@@ -56,7 +56,6 @@ void PassSeasonStartedTool::CloseEventHandler() {
 }
 
 void PassSeasonStartedTool::OnHideFormPassSeasonStartedCompleted(UIFormProxy&) {
-    const Ref self(this);
     const Callback<void(bool)> hidden = std::exchange(_formIsHidden, {});
     Destroy(false);
     hidden(_participate);

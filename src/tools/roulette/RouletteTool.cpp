@@ -199,7 +199,6 @@ void RouletteTool::OpenLater(UniversalBoxHelper::Boxes boxes) {
 
 // Who leaves while the wheel turns gets his prize at once.
 void RouletteTool::Destroy(bool stopAllJobs) {
-    const Ref self(this);
     const Ref root = GetFirstParentOrYourSelf();
     const std::optional<Turn> turn = std::exchange(_turn, {});
     ToolBase::Destroy(stopAllJobs);

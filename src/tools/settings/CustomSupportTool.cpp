@@ -54,7 +54,6 @@ void CustomSupportTool::SetupFormMessageInputYesNo(UIFormCustomSupport& form) {
 }
 
 void CustomSupportTool::OnYesSendDataHandler(const UIEventArgs& args) {
-    const Ref self(this);
     const auto* texts = dynamic_cast<const UIEventArgsWithObjects*>(&args);
     const std::string* address = texts && texts->parameters.size() == 2 ? texts->parameters[0].AsText() : nullptr;
     if (address && !address->empty()) {
@@ -69,7 +68,6 @@ void CustomSupportTool::OnYesSendDataHandler(const UIEventArgs& args) {
 }
 
 void CustomSupportTool::Destroy(bool stopAllJobs) {
-    const Ref self(this);
     ToolBase::Destroy(stopAllJobs);
     std::exchange(_destroyedCallback, {})();
 }

@@ -266,13 +266,11 @@ void SettingsTool::ShowOurSquad() {
     MapObject* building = View()->FindSquad();
     const Ref<ToolBase> root = View()->ActiveTool();
     if (!building || !root || !SquadBuilderMapObject::AtLeastSquadLevelOneBuilt()) return;
-    const Ref self(this); // It is the root's child.
     root->RemoveChildTool(false);
     root->AddChildTool(SquadTool::Create(root->View(), building)).Forget();
 }
 
 void SettingsTool::ShowSquad(int32_t id) {
-    const Ref self(this);
     RemoveChildTool(false);
     const Ref<MainBuilderTool> root = As<MainBuilderTool>(View()->ActiveTool());
     if (root && root->OpenLoginCheck()) AddChildTool(SquadInfoTool::Create(View(), id)).Forget();

@@ -45,7 +45,6 @@ void SoundSettingsTool::SFXVolumeChangedHandler(const UIEventArgs& args) {
 
 void SoundSettingsTool::Destroy(bool stopAllJobs) {
     if (IsDestroying()) return;
-    const Ref self(this);
     ToolBase::Destroy(stopAllJobs);
     MusicManager::SaveVolume();
 }
