@@ -88,8 +88,7 @@ Task<> MainBuilderTool::SetupTool(CancellationToken cancellationToken) {
 }
 
 void MainBuilderTool::Destroy(bool stopAllJobs) {
-    if (IsDestroying() || Holder::AppGlobalState->Quitting) return;
-    const Ref self(this);
+    if (IsDestroying() || Holder::AppGlobalState->Quitting) return ToolBase::Destroy(stopAllJobs);
     _messagesManager->ResetPlannedToShowInboxNotifications();
     CursorMarkerTool::Clear();
     _ruzozHelper->StopZergBaseTutor();

@@ -43,7 +43,6 @@ bool PopupInfoTool::IsBuyResourceButton() const {
 }
 
 void PopupInfoTool::OnPopupApplyClicked() {
-    const Ref self(this);
     Destroy(false);
     const Ref<ToolBase> root = View() ? View()->ActiveTool() : nullptr;
     const auto home = As<MainBuilderTool>(root);

@@ -133,7 +133,6 @@ void PreloaderTool::OnLocaleApplied() {
 }
 
 void PreloaderTool::Destroy(bool stopAllJobs) {
-    const Ref<PreloaderTool> self(this);
     if (IsDestroying()) return;
     ToolBase::Destroy(stopAllJobs);
     BlurScreenManager::SetIsBlurScreenOrPreloaderNotActive(true);

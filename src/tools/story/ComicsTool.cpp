@@ -124,7 +124,6 @@ bool ComicsTool::AnyInteractiveUIElementsIsActive() const {
 
 void ComicsTool::Destroy(bool stopAllJobs) {
     if (IsDestroying()) return;
-    const Ref self(this);
     ToolBase::Destroy(stopAllJobs);
     Holder::TTSManager->StopLoadingAndPlaying();
     Holder::TTSManager->ResetLastPlayedClipInfo();

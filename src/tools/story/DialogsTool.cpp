@@ -78,7 +78,6 @@ void DialogsTool::OnAllCompleted() {
 
 void DialogsTool::Destroy(bool stopAllJobs) {
     if (IsDestroying()) return;
-    const Ref self(this);
     if (auto* form = GetForm<UIFormDialogs>()) form->InvokeOnDialogCompletedEvent();
     if (_isActive) SetActive(false);
     ToolBase::Destroy(stopAllJobs);

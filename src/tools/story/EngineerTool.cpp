@@ -60,13 +60,11 @@ void EngineerTool::StartNextDialog() {
 }
 
 void EngineerTool::OnCompleteDialogEventHandler() {
-    const Ref self(this);
     MessageDisplayedEvent(_viewModel->Model->MessageId);
     StartNextDialog();
 }
 
 void EngineerTool::Destroy(bool stopAllJobs) {
-    const Ref self(this);
     _viewModel->Dispose();
     if (!IsDestroying()) --_activeCount;
     ToolBase::Destroy(stopAllJobs);

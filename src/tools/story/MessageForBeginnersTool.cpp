@@ -26,7 +26,6 @@ void MessageForBeginnersTool::UnsubscribeToEvents() {
 }
 
 void MessageForBeginnersTool::Destroy(bool stopAllJobs) {
-    const Ref self(this);
     if (IsDestroying()) return;
     ToolBase::Destroy(stopAllJobs);
     CursorMarkerTool::Instance().Check();
@@ -49,7 +48,6 @@ void MessageForBeginnersTool::SetupMessageBox(UIFormMessageBox& form) const {
 }
 
 void MessageForBeginnersTool::GoThere() {
-    const Ref self(this);
     const Ref<ToolBase> root = View()->ActiveTool();
     if (!root) return Destroy(false);
     const bool isAtHome = As<BuilderMapView>(View()) && View()->Mode == BuilderMode::builder;
@@ -71,7 +69,6 @@ void MessageForBeginnersTool::OpenShop(ToolBase& root) {
 }
 
 void MessageForBeginnersTool::Close() {
-    const Ref self(this);
     View()->ResetHighlightClassAndAction();
     Destroy(false);
 }
