@@ -139,7 +139,6 @@ void RequestDonateFragmentsMVVMTool::OnDonateRequestClicked(const UIWidgetFragme
 }
 
 void RequestDonateFragmentsMVVMTool::EndWith(const Callback<void()>& told) {
-    const Ref self(this);
     Destroy(/*stopAllJobs=*/false);
     told();
 }

@@ -76,7 +76,6 @@ void FriendsTool::Listen(bool listen) {
 
 void FriendsTool::Destroy(bool stopAllJobs) {
     if (IsDestroying()) return;
-    const Ref self(this);
     MusicManager::SaveVolume();
     ToolBase::Destroy(stopAllJobs);
 }
@@ -190,7 +189,6 @@ void FriendsTool::OnProfileEventHandler(std::string name) {
 }
 
 void FriendsTool::ViewSquadHandler(int32_t squadId) {
-    const Ref self(this); // It may be the root's child.
     const Ref<ToolBase> root = View()->ActiveTool();
     MapObject* building = View()->FindSquad();
     const bool isOurs = squadId == Holder::LibModel->squadId;

@@ -63,7 +63,6 @@ void AccountSelectTool::ChangeTo(const UserData& account) {
 }
 
 void AccountSelectTool::CloseFormHandler() {
-    const Ref self(this);
     Destroy(false);
     if (!_idChanged && !Holder::LibModel->TutorialCompleted())
         Holder::Signals->Fire(RestartAppSignal{.DropSavedActions = true});

@@ -60,7 +60,6 @@ void LoginInputTool::OnResourcesChanged() {
 
 void LoginInputTool::Destroy(bool stopAllJobs) {
     if (IsDestroying()) return;
-    const Ref self(this);
     CancelCheckLogin();
     _regenerateName.Cancel();
     if (Holder::UserInfo->userName().empty())

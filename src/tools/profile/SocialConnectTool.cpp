@@ -34,7 +34,6 @@ void SocialConnectTool::OnLeftButton() {
 }
 
 void SocialConnectTool::OnRightButton() {
-    const Ref self(this);
     if (_formType == FBLogin || _formType == FBInvite || _formType == FBFailed)
         _socialConnectionHelper.InitializeFacebook();
     else if (_formType == GPLogin || _formType == GPInvite || _formType == GPFailed || _formType == GCFailed)
