@@ -594,7 +594,6 @@ void BaseEditorTool::LoadBaseAnew(std::string_view waitingText) {
 }
 
 void BaseEditorTool::ReturnHome() {
-    const Ref self(this);
     Holder::LibModel->RequestSquadInfo = _squadMap;
     LoadBaseAnew(GlobalConstants::LoadingTextStrings::ReturningHome.Text());
     Destroy(false);

@@ -71,7 +71,6 @@ void SelectBaseTool::SquadWarStateChangedHandler() {
 }
 
 void SelectBaseTool::Destroy(bool stopAllJobs) {
-    const Ref self(this);
     ReleaseCtsOperation();
     ToolBase::Destroy(stopAllJobs);
 }

@@ -163,7 +163,6 @@ void MicroPassTool::ShowPass(const Ref<MicroPassButton>& button, bool scrollToAn
 }
 
 void MicroPassTool::OnAnimationComplete() {
-    const Ref self(this);
     _microPassHelper.ResetPreviousButton(_currentPassCode);
     RefreshViewModel(/*scrollToAnimatedItem=*/false);
 }

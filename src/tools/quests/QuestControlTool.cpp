@@ -65,7 +65,6 @@ void QuestControlTool::Listen(bool listen) {
 
 void QuestControlTool::Destroy(bool stopAllJobs) {
     if (IsDestroying()) return;
-    const Ref self(this);
     _achievementTaskHelper = nullptr;
     const Ref<ToolBase> root = View() ? View()->ActiveTool() : nullptr;
     if (IsRootWithTasks(root.get())) Holder::TasksHelper->CheckUnrewardedQuests(root.get());

@@ -102,7 +102,6 @@ void SelectObjectTool::ActionClickedHandler(std::string_view action) {
         {ActionNames::HelpEngineer, {&Tool::OpenZergTutorial, Always}},
         {ActionNames::ColonizationWay, {&Tool::OpenColonistWay, AtRest}},
         {ActionNames::HeroesDrones, {&Tool::OpenHeroDrones, AtRest}}};
-    const Ref self(this);
     if (IsDestroying() || ChildTool() || TryInventoryAction(action)) return;
     const auto found = handlers.find(action);
     if (found == handlers.end()) return;

@@ -105,7 +105,6 @@ Ref<RepairAction> SelectObjectTool::RepairCommand() const {
 }
 
 bool SelectObjectTool::SendNow() {
-    const Ref self(this);
     View()->SendActions(/*notifyNow=*/true);
     return !IsDestroying();
 }
@@ -182,8 +181,7 @@ void SelectObjectTool::UnsubscribeToEvents() {
 }
 
 void SelectObjectTool::Destroy(bool stopAllJobs) {
-    if (IsDestroying() || Holder::AppGlobalState->Quitting) return;
-    const Ref self(this);
+    if (IsDestroying() || Holder::AppGlobalState->Quitting) return ToolBase::Destroy(stopAllJobs);
     ClearTool(stopAllJobs);
     OnSelectObjectTollDestoryEvent();
     _showWithDelay.Cancel();
