@@ -69,7 +69,6 @@ void PackInfoTool::AddAllForms() {
 
 void PackInfoTool::Destroy(bool stopAllJobs) {
     if (IsDestroying()) return;
-    const Ref self(this);
     ToolBase::Destroy(stopAllJobs);
     std::exchange(_setup.Completed, {})();
 }
@@ -146,7 +145,6 @@ void PackInfoTool::EnterState() {
 }
 
 void PackInfoTool::Open() {
-    const Ref self(this);
     if (_opened) return;
     if (!_setup.Opening) {
         const auto opening = New<OpenContainerAction>(_setup.PackCode, /*restPoints=*/false);
@@ -167,7 +165,6 @@ void PackInfoTool::Open() {
 }
 
 void PackInfoTool::OpenForRestPoints() {
-    const Ref self(this);
     if (ExecuteAction(New<OpenContainerAction>(_setup.PackCode, /*restPoints=*/true), /*showMessage=*/true))
         View()->SendActions(/*notifyNow=*/true);
     Close();

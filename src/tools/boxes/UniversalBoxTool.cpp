@@ -59,7 +59,6 @@ void UniversalBoxTool::AddAllForms() {
 
 void UniversalBoxTool::Destroy(bool stopAllJobs) {
     if (IsDestroying()) return;
-    const Ref self(this);
     ToolBase::Destroy(stopAllJobs);
     _toolSetupData.ToolDestroyedCallback(_result != Result::Error);
 }

@@ -126,13 +126,11 @@ Task<> OpenObjectEffectTool::ShowCurrentSetupData() {
 }
 
 void OpenObjectEffectTool::FadeOutCompletedEventHandler() {
-    const Ref self(this);
     ++_currentSetupDataIndex;
     if (CheckNextSteps()) ShowCurrentSetupData().Forget();
 }
 
 void OpenObjectEffectTool::OptionalButtonClickedEventHandler() {
-    const Ref self(this);
     if (const auto action = _data[_currentSetupDataIndex].OptionalButtonAction) action();
     Destroy(false);
 }

@@ -45,7 +45,6 @@ RuzozInfoTool::~RuzozInfoTool() = default;
 
 void RuzozInfoTool::Destroy(bool stopAllJobs) {
     if (IsDestroying()) return;
-    const Ref self(this);
     ToolBase::Destroy(stopAllJobs);
     _parameters.OnDestroyedEvent(_outcome);
 }

@@ -110,7 +110,6 @@ void ZikkuratRuzozTool::OnClickWithPointerEventDataEvent(UITrigger&, PointerData
 }
 
 void ZikkuratRuzozTool::PerformTaps() {
-    const Ref self(this);
     for (const Vector3& tap : std::exchange(_deployTaps, {})) PerformDeploy(tap);
 }
 
