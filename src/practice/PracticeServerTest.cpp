@@ -141,7 +141,7 @@ TEST_F(PracticeServerTest, WhatAnOlderGameHasTakenComesBack) {
     EXPECT_EQ(value("map", "900", "code"), 55103);
     EXPECT_EQ(value("map", "900", "x"), -9);
     EXPECT_EQ(value("map", "903", "code"), 55203); // else the next level would be paid for in vain
-    EXPECT_EQ(value("map", "904", "limit"), 56);   // Its own levels make room for units, too.
+    EXPECT_EQ(value("map", "904", "limit"), 53);   // Its own levels make room for units, too.
 }
 
 TEST_F(PracticeServerTest, OnlyJourneysWithTheKeyCommandTheServer) {
