@@ -144,7 +144,6 @@ void VisitTool::VisitNextInternal(int32_t step) {
 
 void VisitTool::ReturnHomeHandler() {
     if (IsDestroying()) return;
-    const Ref self(this);
     Holder::LibModel->RequestSquadInfo = Holder::LibModel->SquadWarVisit;
     Holder::App->SendNeedWorldRequest(/*loadActionsFromDisc=*/false, /*tellAboutSavedCommands=*/false).Forget();
     Holder::AppViews->DisableViews();

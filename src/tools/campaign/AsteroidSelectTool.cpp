@@ -75,7 +75,6 @@ void AsteroidSelectTool::RefreshFormSetup(UIFormSelectedObject& form) {
 }
 
 void AsteroidSelectTool::ActionClicked(const UIEventArgs& args) {
-    const Ref self(this);
     std::string action;
     const Ref<SquadWarMember> member = _asteroid->AsteroidMemberData();
     if (!member || !UIEventArgsWithObj::GetParamString(args, action)) return;

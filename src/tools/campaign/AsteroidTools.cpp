@@ -104,7 +104,6 @@ void AsteroidsRuzozCampaignTool::DeselectCustomAsteroidObjects() {
 
 void AsteroidsRuzozCampaignTool::Destroy(bool stopAllJobs) {
     if (IsDestroying()) return;
-    const Ref self(this);
     AsteroidsCampaignTool::Destroy(stopAllJobs);
     if (IsDestroying()) _ruzozHelper.DestroyAsteroidsBlackHoleObject();
 }
@@ -137,7 +136,6 @@ Task<> AsteroidsVisitTool::SetupTool(CancellationToken cancellationToken) {
 }
 
 void AsteroidsVisitTool::HomeClickHandler() {
-    const Ref self(this);
     Holder::LibModel->RequestSquadInfo = Holder::LibModel->IsSquadWarVisit;
     Holder::App->SendNeedWorldRequest(/*loadActionsFromDisc=*/false, /*tellAboutSavedCommands=*/false).Forget();
     Holder::AppViews->DisableViews();
@@ -194,7 +192,6 @@ void CampaignAsteroidSelectTool::RefreshFormSetup(UIFormSelectedObject& form) {
 }
 
 void CampaignAsteroidSelectTool::ActionClicked(const UIEventArgs& args) {
-    const Ref self(this);
     std::string name;
     if (!UIEventArgsWithObj::GetParamString(args, name)) return;
     const auto action = std::ranges::find(_actions, name, &AsteroidBubble::BubbleAction::Name);
@@ -220,7 +217,6 @@ void CampaignAsteroidSelectTool::AsteroidOnButton2ClickHandler() {
 }
 
 void CampaignAsteroidSelectTool::ChangeBaseHandler() {
-    const Ref self(this);
     AsteroidsCampaignTool::ChangeBase(*this, *_asteroid);
     if (auto* map = As<AsteroidsCampaignTool>(ParentTool())) map->DeselectLastSelectedObject();
 }
@@ -263,7 +259,6 @@ void RenameAsteroidTool::SetupFormMessageInput(UIFormMessageInputYesNo& form) {
 }
 
 void RenameAsteroidTool::ApplyButtonHandler(const UIEventArgs& args) {
-    const Ref self(this);
     std::string name;
     if (!UIEventArgsWithObj::GetParamString(args, name) || name.empty() ||
         Strings::Length(name) < ConfigConstants::asteroid_rename_min_chars)

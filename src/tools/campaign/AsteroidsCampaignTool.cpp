@@ -200,8 +200,7 @@ void AsteroidsCampaignTool::ListenToGalacticPortObject(bool listen) {
 }
 
 void AsteroidsCampaignTool::Destroy(bool stopAllJobs) {
-    if (IsDestroying() || Holder::AppGlobalState->Quitting) return;
-    const Ref self(this);
+    if (IsDestroying() || Holder::AppGlobalState->Quitting) return ToolBase::Destroy(stopAllJobs);
     ShowReinforcementHelp = false;
     Holder::TargetWatcher->Stop();
     CursorMarkerTool::Clear();
@@ -388,7 +387,6 @@ Task<> AsteroidsCampaignTool::ClickAsteroid(Ref<Asteroid> asteroid) {
 }
 
 void AsteroidsCampaignTool::RunClickOf(const Ref<Asteroid>& asteroid) {
-    const Ref self(this);
     _asteroidClicked = asteroid;
     const Ref<ActionBase> action = asteroid->GetAsteroidOnClickAction();
     if (!action) return;

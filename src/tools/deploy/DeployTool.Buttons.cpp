@@ -107,7 +107,6 @@ void DeployTool::SetupInventoryButtons() {
 
 void DeployTool::ScanHandler() {
     if (_scanClicked || _battleMapView->BattleBegan()) return;
-    const Ref self(this);
     const auto scan = New<ScanAction>(/*pvp=*/1, std::nullopt, /*check_shield=*/0, /*hijack_mode=*/false);
     if (!ExecuteAction(scan, /*showMessage=*/true)) return;
     _scanClicked = true;

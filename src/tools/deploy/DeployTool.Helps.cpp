@@ -176,7 +176,6 @@ void DeployTool::PausedHandler(bool) {
 
 void DeployTool::ReturnHome() {
     if (IsDestroying()) return;
-    const Ref self(this);
     _libModel.RequestSquadInfo = _libModel.IsSquadWarOpponent;
     New<ReturnFromBattleAction>(/*pve=*/!_battleMapView->PVP)->RealRun();
     Holder::AppViews->DisableViews();

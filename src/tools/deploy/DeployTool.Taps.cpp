@@ -53,7 +53,6 @@ void DeployTool::OnRaycastHit(const Vector3& hit) {
 }
 
 void DeployTool::PerformDeploy() {
-    const Ref self(this);
     if (const auto tap = std::exchange(_heroControlTap, std::nullopt)) DeployHeroControlTap(*tap);
     for (const Ref<DeployItemData>& hero : std::exchange(_heroPerksDeployQueue, {})) DeployHeroPerk(hero);
     for (const Vector3& hit : std::exchange(_deployTaps, {})) Deploy(hit, /*autoDeploy=*/false);
