@@ -74,7 +74,6 @@ void DeepIntegrationTool::ClaimRewardHandler(const UIEventArgs& args) {
 }
 
 void DeepIntegrationTool::CloseHandler() {
-    const Ref self(this);
     if (View()) return Destroy(/*stopAllJobs=*/false);
     Holder::DeepIntegrationManager->DestroyFormDeepIntegration();
     Holder::Signals->Fire(RestartAppSignal{});

@@ -312,7 +312,6 @@ void ReplayTool::BackHandler() {
 
 void ReplayTool::ReturnHome() {
     if (IsDestroying()) return;
-    const Ref self(this);
     _libModel.StreamingReplay = false;
     _libModel.RequestSquadInfo = _libModel.SquadWarReplay;
     Destroy(false);
@@ -323,7 +322,6 @@ void ReplayTool::ReturnHome() {
 
 void ReplayTool::PlayAgainHandler() {
     if (std::exchange(_isLeaving, true)) return;
-    const Ref self(this);
     Holder::AppViews->DisableViews();
     Holder::BlurScreenManager->SetBlurScreen(LoadingTextStrings::Loading, /*showButton=*/true, /*isScan=*/false);
     Holder::App->ReReceiveLastResponse(/*lastNeedWorld=*/false, /*lastOpponent=*/true);

@@ -99,7 +99,6 @@ void StreamingTool::ReplayStartedHandler(const OnInstantReplayStartSignal& signa
     if (_replayStarted || !signal.Res.BattleData) return;
     std::optional<BattleData> data = RecordIn<BattleData>(signal.Res.BattleData->BattleDataJson);
     if (!data) return;
-    const Ref self(this);
     data->defender_world_stringified = signal.Res.OpponentWorldJson;
     data->attacker_world_stringified = signal.Res.WorldJson;
     _replayStarted = Holder::StreamingManager->StartStreamingReplay(*data);
@@ -115,7 +114,6 @@ void StreamingTool::ReplayUpdatedHandler(const OnInstantReplayUpdateSignal& sign
 }
 
 void StreamingTool::ProcessUpdateQueue() {
-    const Ref self(this);
     for (const BattleUpdateData& update : std::exchange(_updateQueue, {}))
         if (!IsDestroying() && update.replay_length >= Holder::LibModel->ReplayLength) Apply(update);
 }
@@ -148,7 +146,6 @@ void StreamingTool::Apply(const BattleUpdateData& data) {
 }
 
 void StreamingTool::StartOver() {
-    const Ref self(this);
     zoLog::Warn(this, "An update of the live battle was lost, so watching starts over");
     Holder::StreamingManager->DestroyStreamingTool();
     Holder::StreamingManager->CreateStreamingToolAndBlur(_uid, _ident, {}).Forget();
