@@ -222,6 +222,8 @@ void PracticeBattles::Open(PracticeExchange& exchange, const Raid& raid) {
     _archive.Store(raid);
     exchange.Player.Kept->Set(openKey, raid.Id);
     raid.AnswerScan(*exchange.Answer, *exchange.System);
+    const PracticePlayer* opponent = raid.Mission == 0 ? _game.Squads().PlayerNamed(raid.Defender.Name) : nullptr;
+    if (opponent) exchange.System->Set("visit_user_params", _game.Squads().ParamsOf(*opponent));
     exchange.NeedsWorld = true;
     ShowLive(raid, raid.ScannedAt + secondsBeforeBattle + ConfigConstants::battle_time / 1000);
     if (raid.Mission == 0) exchange.Answer->Set("require_save_battle", true); // He is told when his saves don't arrive.
