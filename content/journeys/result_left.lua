@@ -21,7 +21,9 @@ local function has_lost_soldier()
     until not place
 end
 scan("Kestrel")
-deploy_army(-22)
+for place, class in ipairs({ 100, 200, 400 }) do -- The whole army might lose nobody.
+    expect("the deploy of a " .. class, try_deploy(class, place, -22), true)
+end
 wait_until("a loss", has_lost_soldier, 100)
 local owned = units_owned()
 restart()
