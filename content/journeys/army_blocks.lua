@@ -1,6 +1,6 @@
 -- situation: veteran
 -- The overview of a full army: units are dismissed, the squad is asked for more, and the ship is found.
--- cannot bear orders: it counts his units
+-- cannot bear work: a larger factory has room, and the army would be full no more
 wait_for_base()
 local overview = "UIFormArmyManagement"
 local function units(name) return overview .. "/#UnitsManagementWidget/#" .. name end
