@@ -2,6 +2,8 @@
 -- He takes his star bonus, and defends a campaign's base with perks. Allies help him in the next mission.
 wait_for_home()
 wait_for_map()
+receive("rarity 104 1")
+command("boost_army", 0, { inventory_item_code = 104 })
 fly_out()
 
 local minerals = world("user", "resources", "minerals")
@@ -29,6 +31,8 @@ for _ = 1, 2 do -- He is told that the pirates come to him.
     go_on_with_story()
 end
 wait_for_battle("running")
+local pirate = ask_script("zo.getMapObjectConfig", ('{"configSection": "units", "code": 102, "at": %d}'):format(now()))
+expect("the level of the pirates, whom his battle drums don't help", pirate:match('"level":(%d+)'), "2")
 local damage = text_of("UIFormCampaignDefence/#DamageCounter/Counter")
 expect("whether the number above the pirates is explained in " .. damage, damage:find("% destroyed", 1, true) ~= nil, true)
 pass(10)

@@ -260,6 +260,9 @@ Ref<Dictionary> Raid::WorldOfWaves(const std::string& waves) const {
     }
     const Ref<Dictionary> world = Attacker.CopyOfWorld();
     SetAll(*world, {{"army", army}, {"heroes", New<Dictionary>()}, {"ruzoz_cells", New<Dictionary>()}});
+    // The player's drums and statues are for his own units.
+    FindPath(world.get(), {"user", "resources"})->AsDictionary()->Remove("army_boost");
+    for (const char* section : {"buffs", "buffs_boosts"}) world->Remove(section);
     return world;
 }
 
