@@ -65,7 +65,8 @@ end
 local function countBoosts(buff)
     local boost = 0
     for _, id in ipairs(model_get_keys("map", "")) do
-        if world.get("map", id, "boosted") ~= 0 and world.get("map", id, "buff_type_code") == buff then
+        local stands = world.get("map", id, "code") ~= 0 -- One that was given back may still be marked as boosted.
+        if stands and world.get("map", id, "boosted") ~= 0 and world.get("map", id, "buff_type_code") == buff then
             boost = boost + world.get("map", id, "buff_value") // 2
         end
     end

@@ -119,6 +119,17 @@ TEST_F(PracticeArmy, StatuesRaiseTheirValuesUpToACap) {
     EXPECT_EQ(held(29, /*boost=*/9), perHour * 124 / 100 / 10); // The boost counts beside the cap.
 }
 
+TEST_F(PracticeArmy, AStatueThatWasGivenBackBoostsNothing) {
+    Begin("veteran");
+    for (const auto& [key, value] : {std::pair{"boosted", 1}, {"buff_type_code", 20005}, {"buff_value", 18}})
+        game.model.Set("map", "999", key, value); // as an older game has left it
+    const auto statue = First<MapObject>(5300);
+    const auto boost =
+        New<BasicAction>(statue->Code(), statue->ObjectId(), /*state=*/2, New<Dictionary>(), "statue_boost");
+    EXPECT_FALSE(boost->ExecuteImmediate());
+    EXPECT_EQ(game.model.Get("buffs_boosts", "20005", "value"), statue->ItemInt("buff_value"));
+}
+
 TEST_F(PracticeArmy, TheCatalogueFollowsThePlacesInTheFactory) {
     int32_t last = 0;
     for (const auto& [name, unit] : AllUnits::GetAllUnits()) {
