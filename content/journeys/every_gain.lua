@@ -150,7 +150,8 @@ for code in levels("cards") do
     end
 end
 
--- Items: everything is at rest, at work or worn out, and has its first level, its present one or the last
+-- Items: everything is at rest, at work or worn out, and has its first level, its present one or the last. With
+-- the last levels his storages are full, too.
 
 local function at_end(section, code, key)
     while number(section, code, key) > 0 do code = number(section, code, key) end
@@ -203,6 +204,9 @@ for state, when in ipairs({ "under construction", "at rest", "at work", "worn ou
         for _, id in ipairs(objects) do
             values[#values + 1] = { "map", id, "state", state }
             values[#values + 1] = { "map", id, "at", when == "at rest" and 0 or now() + 7200 }
+        end
+        for _, resource in ipairs(level == "last" and { "minerals", "uranium", "gold_ore" } or {}) do
+            values[#values + 1] = { "user", "resources", resource, world("user", "limits", resource) }
         end
         supposing(values, function() try_items(when .. " with the " .. level .. " levels") end)
         coroutine.yield()
