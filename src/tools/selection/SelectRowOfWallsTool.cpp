@@ -274,6 +274,8 @@ void SelectRowOfWallsTool::HandToEditor(std::string_view action) {
     ReleaseRow(/*backToTheirCells=*/action != ActionNames::Accept);
     Destroy(false);
     if (action == ActionNames::Accept) {
+        for (const Ref<WallMapObject>& wall : row) // One may come to stand where the next has stood.
+            editor->View()->EmptyMapCell(*wall, /*destroyed=*/false);
         for (const Ref<WallMapObject>& wall : row)
             editor->PositionObject(*wall, CellOf(*wall), /*pickNext=*/false, /*moveModelXZImmediate=*/false);
         editor->PickNextObj(/*startIndex=*/-1);
