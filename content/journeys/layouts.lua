@@ -17,8 +17,28 @@ local before = world("map", tower, "x")
 wait_for_object("UIFormBaseEditor")
 settle()
 
+-- A row of walls goes one cell on. It stays there without "accept", and each wall takes its new cell.
+local wall, first = object_of(20100), world("map", object_of(20100), "x")
+look_at_cell(0, -7)
+settle()
+tap_cell(0, -7)
+settle()
+tap("20100_select_row")
+settle()
+for _, x in ipairs({ 1, -2 }) do -- A stone may have come to lie at its end.
+    local from, to = place_of_cell(0, -7), place_of_cell(x, -7)
+    drag(from.x, from.y, to.x, to.y)
+    settle()
+    if hindrance("walls_accept") == "" then break end
+end
 tap("UIFormBaseEditor/#EraseModeButton")
 settle(30)
+for x = -5, 4 do
+    local place = place_of_cell(x, -7)
+    expect("whether a wall stands at " .. x, object_at(place.x, place.y) ~= 0, true)
+end
+look_at_cell(4, 4)
+settle()
 tap_object(tower)
 settled_picture("erased")
 tap_object(object_of(30100))
@@ -66,5 +86,6 @@ settled_picture("saved")
 tap("UIFormManageBase/#MakeActiveButton")
 agree()
 wait_until("the new layout", function() return world("map", tower, "x") == 10 end)
+expect("whether the row of walls has moved", world("map", wall, "x") ~= first, true)
 wait_for_map()
 wait_until_sent()

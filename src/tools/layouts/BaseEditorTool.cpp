@@ -348,7 +348,8 @@ int32_t BaseEditorTool::RemoveObjectFromList(MapObject& obj) {
 }
 
 void BaseEditorTool::PickNextObj(int32_t startIndex) {
-    if (!_objects.empty()) Pick(_objects[startIndex < 0 || startIndex >= std::ssize(_objects) ? 0 : startIndex]);
+    if (_picksNext && !_objects.empty())
+        Pick(_objects[startIndex < 0 || startIndex >= std::ssize(_objects) ? 0 : startIndex]);
 }
 
 void BaseEditorTool::ItemClickedHandler(const UIEventArgs& args) {
@@ -359,11 +360,12 @@ void BaseEditorTool::ItemClickedHandler(const UIEventArgs& args) {
     }
 }
 
-// The player goes on without "accept". What he has moved over a free place stays there, and all else goes back.
+// The player goes on without "accept". What he has moved over a free place stays there, and all else goes back. A row
+// of walls never hovers by itself.
 void BaseEditorTool::PutDownHeld() {
     const auto selection = As<SelectObjectTool>(ChildTool());
     _picksNext = false;
-    if (selection && selection->FollowedFinger()) Placing::PutDownHeld(*this);
+    if (!selection || selection->FollowedFinger()) Placing::PutDownHeld(*this);
     _picksNext = true;
     RemoveChildTool(false);
 }
@@ -460,7 +462,7 @@ void BaseEditorTool::PositionObject(MapObject& obj, Int2 position, bool pickNext
     RefreshForm();
     // The next wall goes on in the line from the one before this.
     _currentPos = wall ? position : Int2();
-    if (pickNext && _picksNext) PickNextObj(index);
+    if (pickNext) PickNextObj(index);
     _lastPosition = wall ? position : Int2();
 }
 
