@@ -204,12 +204,12 @@ TEST_F(PracticeArmy, AZergGainsFromWhateverTheHiveCanTrain) {
         EXPECT_FALSE(foods.empty());
         for (const std::string& food : foods) {
             game.model.Set("zerg_base_factory_units", factory, food, 1);
-            for (const char* key : {"housing", "dmg", "hp", "wall_x", "ms", "as"})
-                game.model.Set("ruzoz_cells", "1", key, 0);
+            for (const char* key : {"housing", "dmg", "hp", "ms", "as"}) game.model.Set("ruzoz_cells", "1", key, 0);
             const auto feed =
                 New<SacrificeUnitAction>(laboratory->Code(), laboratory->ObjectId(), /*cellIndex=*/1, std::stoi(food));
             EXPECT_FALSE(feed->ExecuteImmediate()) << food;
-            const bool gains = std::ranges::any_of(std::array{"dmg", "hp", "wall_x", "ms", "as"}, [&](const char* key) {
+            // He jumps over walls, so no damage to them counts.
+            const bool gains = std::ranges::any_of(std::array{"dmg", "hp", "ms", "as"}, [&](const char* key) {
                 return game.model.Get("ruzoz_cells", "1", key) != 0;
             });
             EXPECT_TRUE(gains) << food;
