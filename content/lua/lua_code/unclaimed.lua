@@ -2,7 +2,8 @@
 -- code, and the server sends it by letter.
 
 function keepUnclaimed(kind, code, count)
-    world.add("unclaimed", "rewards", nameOfReward(kind) .. ":" .. (code or ""), count)
+    kind, code, count = exchangeSpareFragments(nameOfReward(kind), code, count)
+    world.add("unclaimed", "rewards", kind .. ":" .. (code or ""), count)
 end
 
 function rules.takeUnclaimed(_, command)

@@ -89,6 +89,16 @@ TEST_F(PracticeEvents, WhatWasEarnedAndNotTakenIsKeptWhenItsTimeIsOver) {
         EXPECT_EQ(kept("rarity:104"), 1);         // the second level of the golden line
     }
 
+    game.model.Set("cards", "42", "code", 4203); // The golden line ends with this card, which he can't raise any more.
+    for (const auto& [object, key, value] : {std::tuple{"season", "golden", 1},
+                                             {"season", "stars", 72},
+                                             {"reward", "claimed", 12},
+                                             {"reward", "claimed_golden", 11}})
+        game.model.Set("pass", object, key, value);
+    SetTime(80 * 86400);
+    Do<StartSeasonAction>();
+    EXPECT_EQ(kept("dark_matter:"), 25);
+
     using Take = GlobalCommand<"take_unclaimed_reward">;
     const int32_t spice = Has("spice");
     EXPECT_EQ(Do<Take>(CommandParameters{{"thing", "spice:"}}), "");
