@@ -114,9 +114,8 @@ std::string OnlineStateManager::ReserveDonateUnit(std::string_view donor_name, s
     };
     const Dictionary* squad = Holder::ConfigQueryHelpers->GetConfigSquadLevelByCode(
         Holder::LibModel->GetFromOurWorldNoDry(WorldSections::User, "squad", "lvl_code"));
-    const std::string unit = std::to_string(SquadLevelsHelper::GetArrivingUnit(unit_code, squad));
-    addOne(units_section, unit);
-    addOne("my_donated_units", unit);
+    addOne(units_section, std::to_string(SquadLevelsHelper::GetArrivingUnit(unit_code, squad)));
+    addOne("my_donated_units", std::to_string(unit_code)); // It leaves his army as it is.
     if (donors_section.empty() || addOne(donors_section, donor_name) <= GetOneUserDonateLimit()) return token;
     record->ResetPatch(token);
     record->ResetPatch(secondary);

@@ -128,8 +128,9 @@ TEST_F(OnlineStateManagerTest, GivingUnitsTakesRoomAtOnce) {
     const std::string token = Give(4);
     EXPECT_EQ(Read("dnts", "ll"), 6);
     EXPECT_EQ(Read("dnts", "pt"), 1060);
-    // They are as good as this squad sends them.
+    // They are as good as this squad sends them, and leave his army as they are.
     EXPECT_EQ(Read("dntu", "102"), 1);
+    EXPECT_EQ(Read("my_donated_units", "101"), 1);
     const auto ann = states.GetOnline("ann");
     EXPECT_EQ(ann->GetLimitLeft(false), 6);
     EXPECT_EQ(ann->GetUserUnitsToDonateLeft("me", false), 1);
