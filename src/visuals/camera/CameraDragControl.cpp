@@ -203,10 +203,12 @@ bool CameraDragControl::RepeatsTap(const Vector2& pos, const Aim& aim) {
     const float now = Time::Real();
     const Int2 cell = CellAt(aim.point);
     const void* target = FindTarget(aim.ray);
-    const bool repeats =
-        DoubleClickEnabled && last.Camera == this && now - last.Time < doubleTouchMaxTime &&
-        Length(pos - last.Position) < 2 * minDragPoint &&
-        (cell == last.Cell || (target && target == last.Target) || CellAt(AimAt(last.Position).point) != last.Cell);
+    const float way = Length(pos - last.Position);
+    const bool isSame = way < minDragPoint / 3 || // No finger comes down twice on one point.
+                        cell == last.Cell || (target && target == last.Target) ||
+                        CellAt(AimAt(last.Position).point) != last.Cell;
+    const bool repeats = DoubleClickEnabled && last.Camera == this && now - last.Time < doubleTouchMaxTime &&
+                         way < 2 * minDragPoint && isSame;
     if (!repeats) last = {this, pos, cell, target, now};
     return repeats;
 }

@@ -139,6 +139,7 @@ TEST_F(GameCameraTest, ADoubleTapIsOneTapButOnNeighboursOrInABattle) {
     };
     const Vector3 cell{0.5f, 0, 0.5f}, besideMiddle{0.7f, 0, 0.3f}, neighbour{1.5f, 0, 0.5f};
     EXPECT_EQ(tapTwice(cell, besideMiddle), "tap ");
+    EXPECT_EQ(tapTwice({0.95f, 0, 0.5f}, {1.05f, 0, 0.5f}), "tap "); // a finger that trembles between two cells
     EXPECT_EQ(tapTwice(cell, neighbour), "tap tap ");
 
     Press({400, 300}); // The view goes to what is tapped, and other things come under the finger.
