@@ -120,6 +120,7 @@ void SelectObjectTool::Deny(std::string_view message) {
 // ---- Touches
 
 void SelectObjectTool::OnStationaryHandler(const Vector3& hit) {
+    if (IsDestroying()) return; // The base was asked first, and has selected what is held now.
     if (CameraCallbacksCheck() && CanMove() && Placing::ObjectUnder(hit, *this) == _object.get()) SetIsMoving(true);
 }
 
