@@ -1,6 +1,6 @@
 -- situation: departure
 -- He wins something wherever there is something to win, begins one of each thing that ends by itself, and leaves.
--- scripts/journeys then lets the same days go by in three ways.
+-- scripts/stories.py then lets the same days go by in three ways.
 -- cannot bear anything: the same must happen in each of his lives
 is_interrupted = true
 wait_for_base()

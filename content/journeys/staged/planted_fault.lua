@@ -1,6 +1,6 @@
 -- situation: camp
 -- cannot bear anything: a form is looked at once, soon after it has opened, and the faults must be in it by then
--- This journey must fail: it commits every fault that journeys look for, and scripts/journeys reads what it is told.
+-- This journey must fail: it commits every fault that journeys look for, and scripts/stories.py reads what it is told.
 wait_for_map()
 forget_known_lacks()
 plant_lacks("planted_thing")

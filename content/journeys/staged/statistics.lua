@@ -1,5 +1,5 @@
 -- situation: camp
--- What the program tells of itself. scripts/journeys asks the server what has arrived.
+-- What the program tells of itself. scripts/stories.py asks the server what has arrived.
 wait_for_home()
 command("move", 2, { x = -14, y = 12 })
 wait_until_sent()
