@@ -444,6 +444,8 @@ void Journey::FollowCommands() {
     LibProcessor* processor = Holder::LibProcessor.Get();
     if (_followsCommands || !processor || !processor->SendRequest) return;
     _followsCommands = true;
+    // A gift is given only when the realtime server has agreed to it, however long that takes.
+    Holder::Signals->Subscribe<DonateUnitSignal>([this](const DonateUnitSignal&) { _framesSincePress = 0; });
     constexpr int32_t mostFrames = 6; // Some buttons ask the rules or the server first.
     processor->SendRequest = [this, send = processor->SendRequest,
                               given = std::set<std::string>()](Ref<SystemRequest> request, ActionType type) mutable {
