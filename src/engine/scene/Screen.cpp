@@ -28,13 +28,21 @@ static void ReadSize(Window::State& state) {
     state.IsFullScreen = (SDL_GetWindowFlags(state.Native) & SDL_WINDOW_FULLSCREEN_DESKTOP) != 0;
 }
 
+static InvalidOperationError NoDisplay(const std::string& reason) {
+    return InvalidOperationError(
+        "There is no display to play on: " + reason +
+        ".\n--shot FILE --frames 600 draws a picture without one, and scripts/journeys plays.");
+}
+
 void Window::Open(const ApplicationOptions& options, uint32_t flags) {
     State& state = Now() = State();
     state.Width = std::max(options.Width, 1);
     state.Height = std::max(options.Height, 1);
     if (options.Headless) return;
-    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0)
-        throw InvalidOperationError(std::string("no display: ") + SDL_GetError() + " (--headless needs none)");
+    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) throw NoDisplay(SDL_GetError());
+    // Where SDL finds none it draws off screen, and the game would run unseen.
+    if (SDL_GetCurrentVideoDriver() == std::string_view("offscreen") && !SDL_GetHint(SDL_HINT_VIDEODRIVER))
+        throw NoDisplay("neither X11 nor Wayland answers");
     state.Native = SDL_CreateWindow("Orvanta", SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, state.Width,
                                     state.Height, flags | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
     if (!state.Native) throw InvalidOperationError(std::string("no window: ") + SDL_GetError());
