@@ -104,6 +104,10 @@ void MainBuilderTool::Destroy(bool stopAllJobs) {
 
 // ---- Notifications
 
+static bool IsSameKind(const INotification& one, const INotification& other) {
+    return typeid(one) == typeid(other);
+}
+
 void MainBuilderTool::QueueFirstNotifications() {
     // Who sees that goods are missing is told why before the news of an absence have had their turn, one by one.
     std::vector<Ref<INotification>> first{
@@ -116,7 +120,7 @@ void MainBuilderTool::QueueFirstNotifications() {
     // Of these, a hurried visit has left its own. All would gather from visit to visit.
     std::vector<Ref<INotification>> waiting = std::exchange(Notifications, {});
     std::erase_if(waiting, [&](const Ref<INotification>& old) {
-        return std::ranges::any_of(first, [&](const auto& one) { return typeid(*one) == typeid(*old); });
+        return std::ranges::any_of(first, [&](const auto& one) { return IsSameKind(*one, *old); });
     });
     first.insert(first.begin() + 1, waiting.begin(), waiting.end());
     for (const Ref<INotification>& notice : first) SetLastNotification(notice);
