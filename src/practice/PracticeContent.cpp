@@ -88,6 +88,8 @@ PracticeContent::PracticeContent(std::string folder, std::string situation, int6
     : _folder(std::move(folder))
     , _situation(std::move(situation)) {
     if (!Refresh(now)) throw InvalidOperationError("There is no game content in " + _folder);
+    if (!_played->Recipe().Contains("center"))
+        throw ArgumentError("situation", "\"" + _situation + "\" is only a part of others, and has no base to play in");
     GoBy(_latest);
 }
 
