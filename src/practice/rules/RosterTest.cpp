@@ -3,6 +3,7 @@
 #include "battle/results/Module.h"
 #include "engine/base/ClassInfo.h"
 #include "engine/base/text/Regex.h"
+#include "engine/base/text/Strings.h"
 #include "model/modifiers/ModifierValues.h"
 #include "model/rules/ModifiersCaller.h"
 #include "practice/PracticeFiles.h"
@@ -192,6 +193,48 @@ TEST_F(Roster, EveryPriceFitsIntoTheStoragesOfItsTime) {
         const Dictionary& better = *Section(section)[thing["UpgradeTo"].ToText()].AsDictionary();
         expectRoom(std::max(Int(better, "CommandCenterLevel"), Int(better, "ResearchLevel", 0) + 1),
                    thing["UpgradeResource"], thing["UpgradeCost"]);
+    });
+}
+
+TEST_F(Roster, TasksBeginWhereTheirGoalIsAllowed) {
+    const Dictionary &quests = Section("quests"), &items = Section("items");
+    const auto goalOf = [](const Dictionary& task) { return Strings::Split(task["goal"].ToText(), '/'); };
+    // The center that a player has at least when the task begins
+    const std::function<int32_t(const Dictionary&)> centerOf = [&](const Dictionary& task) {
+        int32_t center = Int(task, "_from_center", 1);
+        if (const Dictionary* former = quests[task["_start_after"].ToText()].AsDictionary()) {
+            center = std::max(center, centerOf(*former));
+            if (goalOf(*former).back() == "40100") center = std::max(center, Int(*former, "target") - 40100);
+        }
+        return center;
+    };
+    int32_t checked = 0;
+    for (const auto& [id, entry] : quests) {
+        const Dictionary& task = *entry.AsDictionary();
+        const std::vector<std::string> goal = goalOf(task);
+        if (goal.size() != 3 || goal[0] != "user" || goal[2] == "40100") continue;
+        const int32_t center = centerOf(task), target = Int(task, "target");
+        if (goal[1] == "buildings") {
+            ++checked;
+            EXPECT_LE(target, Int(*items[IntKey(40100 + center)].AsDictionary(), goal[2])) << id;
+        } else if (goal[1] == "upgrades") {
+            ++checked;
+            EXPECT_LE(Int(*items[IntKey(target)].AsDictionary(), "CommandCenterLevel"), center) << id;
+        }
+    }
+    EXPECT_GT(checked, 0);
+}
+
+TEST_F(Roster, TheScreensShowWhatThePlayerHas) {
+    const auto constant = [&](std::string_view name) {
+        return FindPath(config.Sections().get(), {"constants", name, "value"})->ToText();
+    };
+    EXPECT_EQ(constant("gold_ore_storage_cc_level"),
+              (*Section("items")["30601"].AsDictionary())["CommandCenterLevel"].ToText());
+    const std::vector<std::string> arranged = Strings::Split(constant("edit_mode_classes_wl"), '/');
+    ForEachThing([&](std::string_view, const Dictionary& thing) {
+        if (rules::Lists(thing["classes"], "rotatable") || rules::Lists(thing["classes"], "switchable"))
+            EXPECT_EQ(std::ranges::count(arranged, thing["class_id"].ToText()), 1) << "layouts forget its direction";
     });
 }
 
