@@ -39,6 +39,12 @@ end
 
 local function videosLeft(code) return record("roulettes", code).videos - stat(code, "videos") end
 
+-- None when all prizes are won. Only what has come back by itself brings a free spin.
+local function costOf(code)
+    local place = stat(code, "spins") + 1
+    return record("roulettes", code).costs[place == 1 and stat(code, "renewed") == 1 and 2 or place]
+end
+
 function zo.getRouletteV2ButtonsData(_, question)
     local buttons = {}
     for _, code in ipairs(sortedKeys(global_config.roulettes)) do
@@ -64,7 +70,7 @@ function zo.getRouletteV2Data(_, question)
         bonus[place] = { Widget = look(entry.prize), Recieved = spins >= entry.spins, Count = {
             Current = { Value = tostring(math.min(spins, entry.spins)) }, Max = { Value = "/" .. entry.spins } } }
     end
-    local cost = terms.costs[spins + 1]
+    local cost = costOf(code)
     return { Name = { Key = "ds_roulette_title" }, Info = { Key = "rc_roulette_event_desc" },
         EndsAt = countdown("roulette_ends", endOf(question.at)), Rewards = prizes,
         SpinButton = { IsVisible = cost ~= nil, Code = code, NotificationEnabled = cost == 0,
@@ -97,25 +103,26 @@ function rules.spinRoulette(_, command)
     local byVideo = command.UseAds == 1
     if not place or byVideo and videosLeft(code) <= 0 then return { code = "bad action" } end
     if byVideo then world.add(section(code), "stats", "videos", 1) end
-    local spins, prize = stat(code, "spins") + 1, terms.prizes[place]
+    local cost, spins, prize = costOf(code), stat(code, "spins") + 1, terms.prizes[place]
     world.set(section(code), "stats", "spins", spins)
     world.set(section(code), "won", place, 1)
-    local refusal = firstOf(pay("spice", byVideo and 0 or terms.costs[spins]), giveReward(prize[1], prize[2], prize[3]))
+    local refusal = firstOf(pay("spice", byVideo and 0 or cost), giveReward(prize[1], prize[2], prize[3]))
     for _, entry in ipairs(terms.bonus) do
         if entry.spins == spins then refusal = refusal or giveReward(table.unpack(entry.prize)) end
     end
     return refusal
 end
 
--- The prizes come back by themselves after a time, and at once for deduvas. Without a code it is about all roulettes. Two
--- timers may ask at the same moment, and nobody pays for a wheel that he has not turned.
+-- The prizes come back by themselves after a time, with a free spin and videos, and at once for deduvas. Without a code it
+-- is about all roulettes. Two timers may ask at the same moment, and nobody pays for a wheel that he has not turned.
 function rules.resetRoulettes(_, command)
     for _, code in ipairs(sortedKeys(global_config.roulettes)) do
         local isDue = command.at >= returnOf(code)
         if isDue or command.RouletteCode == code and stat(code, "spins") > 0 then
             for place in ipairs(record("roulettes", code).prizes) do world.set(section(code), "won", place, 0) end
             world.update(section(code), "stats",
-                         { last_reset_at = command.at, resets = stat(code, "resets") + 1, spins = 0, videos = 0 })
+                         { resets = stat(code, "resets") + 1, spins = 0, renewed = isDue and 0 or 1 })
+            if isDue then world.update(section(code), "stats", { last_reset_at = command.at, videos = 0 }) end
             local refusal = not isDue and pay("spice", record("roulettes", code).reset_cost)
             if refusal then return refusal end
         end

@@ -190,6 +190,15 @@ TEST_F(PracticeEvents, AWheelTurnsForNothingThenForVideosOrDeduvas) {
     const int32_t left = Has("spice");
     EXPECT_EQ(Do<ResetRouletteV2RewardsAction>(1), "");
     EXPECT_EQ(Has("spice"), left) << "nothing was to be renewed";
+
+    // What was paid for brings neither a free spin nor videos. Those come when they would have come anyway.
+    EXPECT_EQ(spin(true), "code: bad action");
+    Set("spice", 0);
+    EXPECT_NE(spin(false), "");
+    SetTime(72000 + 1000);
+    Do<ResetRouletteV2RewardsAction>(std::nullopt);
+    EXPECT_EQ(spin(false), "");
+    EXPECT_EQ(spin(true), "");
 }
 
 // The question whether he wants it has stood open over midnight.
