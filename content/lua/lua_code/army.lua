@@ -41,6 +41,22 @@ local function keepLossesThatFit(factory)
     end
 end
 
+-- A factory keeps an account of what was paid for the units that it has yet to make: research makes them dearer.
+local function noteOrder(factory, unit)
+    world.add("unit_orders", factory, unit.class_id, 1)
+    world.add("unit_orders", factory, "paid_" .. unit.class_id, unit.Cost)
+end
+
+-- It answers with what one of them has cost. Older games kept no account.
+local function closeOrder(factory, unit)
+    local count = world.get("unit_orders", factory, unit.class_id)
+    if count == 0 then return unit.Cost end
+    local paid = world.get("unit_orders", factory, "paid_" .. unit.class_id) // count
+    world.add("unit_orders", factory, unit.class_id, -1)
+    world.add("unit_orders", factory, "paid_" .. unit.class_id, -paid)
+    return paid
+end
+
 function rules.orderUnit(_, command)
     local factory, class = command.object_id, command.unit_class_id
     if not makes(factory, class) then return { code = "can not build unit of this type" } end
@@ -48,6 +64,7 @@ function rules.orderUnit(_, command)
     local taken = world.get(sectionOf(factory), factory, "total") + world.get("map", factory, "line")
     local isFull = taken + unit.HousingSpace > world.get("map", factory, "limit")
     world.add("map", factory, "line", unit.HousingSpace)
+    noteOrder(factory, unit)
     if world.get("reinforce", factory, class) > 0 then world.add("reinforce", factory, class, -1) end
     keepLossesThatFit(factory)
     if world.get("map", factory, "state") == ready then beginUnit(factory, class, command.at) end
@@ -68,6 +85,7 @@ function rules.finishUnit(_, command)
     local factory = command.object_id
     local class = world.get("map", factory, "out")
     takeIn(factory, class)
+    closeOrder(factory, unitOfClass(class))
     world.add("map", factory, "line", -unitOfClass(class).HousingSpace)
     goOn(factory, command)
 end
@@ -86,7 +104,7 @@ function rules.cancelUnit(_, command)
     local unit = record("units", command.unit_code)
     if not unit then return end -- The queue has no such place any more, and the command is refused for that.
     world.add("map", command.object_id, "line", -unit.HousingSpace)
-    world.add("user", "resources", unit.Resource, unit.Cost)
+    world.add("user", "resources", unit.Resource, closeOrder(command.object_id, unit))
     if command.is_first == 1 then goOn(command.object_id, command) end
 end
 
