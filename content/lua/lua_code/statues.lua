@@ -28,12 +28,23 @@ local function empty(lab)
     world.update("map", lab, { statue = 0, statue_buff_code = 0, statue_buff_value = 0, state = ready, at = 0 })
 end
 
+local function needsPlace(lab)
+    local limit = record("items", world.get("map", lab, "code")).MaxStatues
+    if world.get("user", "resources", "statues") >= limit then return { code = "limit has been reached", res = "" } end
+end
+
+local function needsUse(buff)
+    local own = world.get("buffs", buff, "value") - world.get("buffs_boosts", buff, "value")
+    if own >= record("items", buff).buff_cap then return { code = "Buff cap reached" } end
+end
+
 function rules.createStatue(_, command)
     local statue = record("items", command.statue_code)
     if not statue or not is(statue, "statue") then return { code = "bad action" } end
+    local refusal = firstOf(needsPlace(command.object_id), needsUse(statue.buff_code))
     world.update("map", command.object_id, { statue = statue.code, state = working, at = command.at + statue.BuildTime,
         statue_buff_code = statue.buff_code, statue_buff_value = statue.buff_value })
-    return pay(statue.RequiredCrystal, statue.CrystalCost)
+    return firstOf(refusal, pay(statue.RequiredCrystal, statue.CrystalCost))
 end
 
 function rules.finishStatue(_, command)
@@ -42,8 +53,8 @@ end
 
 function rules.deployStatue(_, command)
     local lab = command.object_id
-    local limit = record("items", world.get("map", lab, "code")).MaxStatues
-    if world.get("user", "resources", "statues") >= limit then return { code = "limit has been reached", res = "" } end
+    local refusal = needsPlace(lab)
+    if refusal then return refusal end
     if world.get("map", command.new_id, "code") ~= 0 then return { code = "map_id_already_exists" } end
     local buff, value = world.get("map", lab, "statue_buff_code"), world.get("map", lab, "statue_buff_value")
     local statue = record("items", world.get("map", lab, "statue"))

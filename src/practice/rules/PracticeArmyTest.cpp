@@ -51,6 +51,19 @@ TEST_F(PracticeArmy, AnyUnitOfTheQueueCanBeCancelledForItsWholePrice) {
     EXPECT_EQ(game.model.Get("map", IntKey(factory), "state"), 2);
 }
 
+TEST_F(PracticeArmy, WhoeverBecomesDearerInTheQueueGivesBackWhatHeHasCost) {
+    const int32_t factory = First<BuilderMapObject>(50100)->ObjectId(), before = Has("uranium");
+    game.model.Set("map", IntKey(factory), "limit", 100);
+    EXPECT_FALSE(Give<OrderAction>(50100, 200));
+    EXPECT_FALSE(Give<OrderAction>(50100, 200));
+    const int32_t price = Price(200, "Cost");
+    game.model.Set("user", "upgrades", "200", 206);
+    AllUnits::UpdateAllUnits();
+    EXPECT_GT(Price(200, "Cost"), price);
+    for (int32_t left = 2; left > 0; --left) EXPECT_FALSE(Give<CancelUnitAction>(50100, 0));
+    EXPECT_EQ(Has("uranium"), before);
+}
+
 TEST_F(PracticeArmy, OtherUnitsTakeTheRoomOfLostOnes) {
     const IntKey factory(First<BuilderMapObject>(50100)->ObjectId());
     const int32_t room = 4 * Price(100, "HousingSpace") + Price(400, "HousingSpace");
@@ -128,6 +141,25 @@ TEST_F(PracticeArmy, AStatueThatWasGivenBackBoostsNothing) {
         New<BasicAction>(statue->Code(), statue->ObjectId(), /*state=*/2, New<Dictionary>(), "statue_boost");
     EXPECT_FALSE(boost->ExecuteImmediate());
     EXPECT_EQ(game.model.Get("buffs_boosts", "20005", "value"), statue->ItemInt("buff_value"));
+}
+
+TEST_F(PracticeArmy, NobodySculptsAStatueThatHeCannotPlaceOrThatAddsNothing) {
+    Begin("veteran");
+    const auto lab = First<BuilderMapObject>(75100);
+    const auto create = [&] { return CommandOn<CreateAction>(*lab, 5001)->DryRun(); };
+    const auto set = [&](std::string_view section, const char* object, const char* key, int32_t value) {
+        game.model.Set(section, object, key, value);
+    };
+    set("user", "resources", "entity_fr", 100);
+    set("user", "resources", "statues", 0);
+    set("buffs", "20011", "value", 0);
+    EXPECT_EQ(create(), "");
+    set("buffs", "20011", "value", 15);
+    EXPECT_EQ(create(), "code: Buff cap reached");
+    set("buffs_boosts", "20011", "value", 3); // It counts beside the cap.
+    EXPECT_EQ(create(), "");
+    set("user", "resources", "statues", lab->ItemInt("MaxStatues"));
+    EXPECT_EQ(create(), "code: limit has been reached res: ");
 }
 
 TEST_F(PracticeArmy, TheCatalogueFollowsThePlacesInTheFactory) {
