@@ -159,13 +159,24 @@ function rules.activateCard(_, command)
     return payFragments(class, 1)
 end
 
+-- With the last level of a card, what is left of its fragments becomes dark matter.
+local function sellSpareFragments(class)
+    for number = 1, fragmentsOfCard do
+        local left = world.get("cards", class, number)
+        world.add("cards", class, number, -left)
+        if left > 0 then giveReward("card_fragment", class * 100 + 10 + number, left) end
+    end
+end
+
 function rules.upgradeCard(_, command)
     local class = command.card_class_id
     local card = ownedCard(class)
     if world.get("cards", class, "activated") == 0 then return rules.activateCard(nil, { card_class = class }) end
     if not card.fragments_to_upgrade then return { code = "max level reached" } end
     world.set("cards", class, "code", card.UpgradeTo)
-    return payFragments(class, card.fragments_to_upgrade)
+    local refusal = payFragments(class, card.fragments_to_upgrade)
+    if not refusal and not ownedCard(class).UpgradeTo then sellSpareFragments(class) end
+    return refusal
 end
 
 -- The wearer names its card in `key`, and the card its wearer in `backKey`. Without a class it takes the card off.

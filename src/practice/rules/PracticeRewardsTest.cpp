@@ -3,6 +3,7 @@
 #include "battle/objects/TestMapObjects.h"
 #include "sync/commands/BuildingActions.h"
 #include "sync/commands/FragmentData.h"
+#include "sync/commands/InventoryActions.h"
 #include "sync/commands/PassActions.h"
 #include "sync/commands/PlayerActions.h"
 #include "sync/commands/ShopActions.h"
@@ -103,6 +104,19 @@ TEST_F(PracticeRewards, APackPaysForFragmentsOfCardsThatHaveTheirLastLevel) {
     };
     EXPECT_EQ(open(/*level=*/2), std::pair(3, 0));
     EXPECT_EQ(open(/*level=*/3), std::pair(0, 15));
+}
+
+TEST_F(PracticeRewards, TheLastLevelOfACardPaysForTheFragmentsThatAreLeft) {
+    const auto fragments = [&](int32_t kind) { return game.model.Get("cards", "31", IntKey(kind)); };
+    game.model.Set("cards", "31", "code", 3101);
+    game.model.Set("cards", "31", "activated", 1);
+    for (int32_t kind = 1; kind <= 5; ++kind) game.model.Set("cards", "31", IntKey(kind), kind == 5 ? 8 : 6);
+    const auto darkMatter = [&] { return game.model.Get("user", "resources", "dark_matter"); };
+    const int32_t before = darkMatter();
+    EXPECT_FALSE(New<UpgradeCardAction>(31)->ExecuteImmediate());
+    EXPECT_EQ(std::tuple(fragments(1), fragments(5), darkMatter()), std::tuple(4, 6, before));
+    EXPECT_FALSE(New<UpgradeCardAction>(31)->ExecuteImmediate());
+    EXPECT_EQ(std::tuple(fragments(1), fragments(5), darkMatter()), std::tuple(0, 0, before + 2 * 5));
 }
 
 } // namespace
