@@ -11,7 +11,8 @@ DronBayBuilderMapObject::DronBayBuilderMapObject() = default;
 DronBayBuilderMapObject::~DronBayBuilderMapObject() = default;
 
 void DronBayBuilderMapObject::RemoveBuffsDivenToOtherObjects(int64_t time) {
-    if (_buff) _buff->ClearBuffs(time);
+    // The next one is made for the level that the bay has by then.
+    if (const auto buff = std::exchange(_buff, nullptr)) buff->ClearBuffs(time);
 }
 
 void DronBayBuilderMapObject::AddBuffsToOtherObjects(const MapObjectGrid& mapObjectsByPosition, int32_t lowBorder,

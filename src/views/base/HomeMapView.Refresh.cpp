@@ -66,6 +66,7 @@ void HomeMapView::RefreshHintsAfterUpgrade(MapObject& obj) {
     if (auto* aurora = As<AuroraBuilderMapObject>(&obj)) aurora->ResetCanBeUpgraded();
     if (As<DronesLaboratoryBuilderMapObject>(&obj)) ShowHeroDrones(/*areNew=*/true);
     RefreshVodedAura(&obj);
+    RefreshDroneBaysBuffs();
 
     auto* lab = As<UnitsLabBuilderMapObject>(&obj);
     if (!lab) return;
