@@ -3,6 +3,7 @@
 #include "app/signals/BaseSignals.h"
 #include "battle/ai/BuildingStates.h"
 #include "battle/buildings/CommandCenterBuilderMapObject.h"
+#include "battle/buildings/DronesLaboratoryBuilderMapObject.h"
 #include "battle/buildings/FactoryBuilderMapObject.h"
 #include "battle/buildings/FactoryResearchCenter.h"
 #include "battle/buildings/IncubatorMapObject.h"
@@ -76,6 +77,8 @@ void WorldChangesApplier::NoteNewObject(MapObject& obj) {
     } else if (As<UnitsLabBuilderMapObject>(&obj)) {
         if (isTutorialOver) TurnCameraTo(obj, /*persistent=*/false);
         _labAdded = true;
+    } else if (As<DronesLaboratoryBuilderMapObject>(&obj)) {
+        TurnCameraTo(obj, /*persistent=*/false); // It stands far from where the player has bought it.
     } else if (As<Statue>(&obj)) {
         AllStatues::Reset();
     } else if (auto* storage = As<SpaceportStorageBuilderMapObject>(&obj)) {
