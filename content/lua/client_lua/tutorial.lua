@@ -13,11 +13,12 @@ local battle = { "UIFormDeployUnits", "UIFormResourcesInBattle", "UIFormAttackTi
                  "UIFormBattleResult", "UIFormBattleResultModern" } -- no way to other opponents
 
 local function says(who, key) return { Avatar = who, Message = { Key = key } } end
-local aDay = 86400 -- so long a step waits for the player, or for what cuts it off
+local forever = 1e9 -- seconds; a step waits for the player, or for what cuts it off
 local function press(target) -- All else is dim and deaf until the player has pressed it.
     return { Arrow = { Target = target, Persistent = true, BacklayerAlpha = 0.5,
                        LockedOnCompleted = true }, -- until the next arrow or adviser shows
-             TimeLimit = 120, StartDelay = 0.2 }
+             -- Whoever thinks it over in the lessons of the start would lose all buttons with the arrow.
+             TimeLimit = isDone() and 120 or forever, StartDelay = 0.2 }
 end
 function tutorialKeepsCaption() end
 local function pressBelow(key, target) -- The words stand over the arrow, where an adviser would hide the place.
@@ -30,7 +31,7 @@ local function pressAbove(target) -- The arrow comes from below, since the windo
     step.Arrow.Direction = "Bottom"
     return step
 end
-local function tell(who, key) return { Message = says(who, key), TimeLimit = aDay } end
+local function tell(who, key) return { Message = says(who, key), TimeLimit = forever } end
 local function call(name, params) return { Execute = { Function = name, Params = params } } end
 
 function tutorialKeepLesson(params)
@@ -49,7 +50,7 @@ end
 local lessons = {}
 
 lessons[0] = function()
-    return { { VisibleForms = hud, Message = says(duru, "tutorial_welcome"), SkipButton = true, TimeLimit = aDay },
+    return { { VisibleForms = hud, Message = says(duru, "tutorial_welcome"), SkipButton = true, TimeLimit = forever },
              tell(engineer, "tutorial_engineer") }
 end
 
@@ -72,7 +73,7 @@ end
 lessons[1] = function() -- what the mine has gathered
     return { { VisibleForms = hud, RootToolRemoveChildTool = true }, tell(engineer, "tutorial_mine"),
              { Arrow = { Target = at(30300), BacklayerAlpha = 0.5, FinishFunction = { Function = "tutorialHasCollected" } },
-               TimeLimit = aDay },
+               TimeLimit = forever },
              { StartDelay = 1.5 } } -- He sees them arrive.
 end
 
@@ -105,11 +106,11 @@ local function lessonOfTheRaid()
         return line
     end
     return { Id = "start_raid", Type = 0,
-             Steps = { { VisibleForms = { "UIFormCutScene" }, FinishCondition = { Type = 0 }, TimeLimit = aDay },
-                       { Message = calls(engineer, "tutorial_watch", 3), TimeLimit = aDay },
+             Steps = { { VisibleForms = { "UIFormCutScene" }, FinishCondition = { Type = 0 }, TimeLimit = forever },
+                       { Message = calls(engineer, "tutorial_watch", 3), TimeLimit = forever },
                        -- Between the two lines nothing hides the raiders.
-                       { Message = calls(duru, "tutorial_fight", 5), TimeLimit = aDay, StartDelay = 5 },
-                       { StartDelay = aDay } } }
+                       { Message = calls(duru, "tutorial_fight", 5), TimeLimit = forever, StartDelay = 5 },
+                       { StartDelay = forever } } }
 end
 
 -- The button itself finds nobody before the end of the tutorial.
@@ -136,10 +137,10 @@ local function lessonOfTheBattle()
     for i = 0, 2 do ghosts[i + 1] = { Code = 101, At = i * 700, X = i * 2 - 2, Y = -15, Lifetime = 2500 } end
     for i = 0, 1 do landings[i + 1] = { At = 20000 + i * 500, X = i * 2 - 1, Y = -15 } end -- a hint; the rest is his
     return { Id = "start_battle", Type = 0,
-             Steps = { { VisibleForms = battle, Message = says(engineer, "tutorial_deploy"), TimeLimit = aDay },
+             Steps = { { VisibleForms = battle, Message = says(engineer, "tutorial_deploy"), TimeLimit = forever },
                        { PseudoDeploy = { Duration = 4000, Units = ghosts },
-                         AutoDeploy = { DeployDataItems = landings }, TimeLimit = aDay },
-                       { StartDelay = aDay } } } -- The forms stay until he has left.
+                         AutoDeploy = { DeployDataItems = landings }, TimeLimit = forever },
+                       { StartDelay = forever } } } -- The forms stay until he has left.
 end
 
 lessons[5] = function() -- a gift, and the base is his
@@ -151,7 +152,7 @@ lessons[5] = function() -- a gift, and the base is his
         add(call("tutorialCommand", { name = "tutorial_gift" }))
     end
     if not hasBox or model_get("boxes", "inventory", "first_box") > 0 then
-        add({ OpenBox = { BoxId = "first_box" }, TimeLimit = aDay })
+        add({ OpenBox = { BoxId = "first_box" }, TimeLimit = forever })
     end
     add(tell(duru, "tutorial_farewell"))
     add(call("tutorialCommand", { name = "finish_tutorial" }))
@@ -214,7 +215,7 @@ local function wayToBuild(category, class, ...) -- through that section of the s
 end
 
 local function advice(key)
-    return { Message = { Avatar = engineer, Message = { Key = key }, AddAsFirst = true }, TimeLimit = aDay }
+    return { Message = { Avatar = engineer, Message = { Key = key }, AddAsFirst = true }, TimeLimit = forever }
 end
 local function tapOn(object)
     return { Arrow = { Target = "obj." .. object, CameraFocus = { Speed = 2 } }, TimeLimit = 30 }
