@@ -1,5 +1,5 @@
 -- situation: camp
--- While his first tasks wait, the button at the top leads the player to what they ask for.
+-- While his first tasks wait, the button at the top leads the player to what they ask for, as often as he asks.
 wait_for_base()
 check_quests()
 tap("UIFormTasksButton/#Button") -- The adviser looks again what he can lead to.
@@ -19,3 +19,10 @@ tap("UIFormShop/#Resources")
 wait_until("the arrow at the reactor", function() return sees("UIFormCursorMarker") and sees("UIFormShop/=Uranium Reactor") end, 20)
 rest(1.5)
 picture("reactor")
+
+-- He closes the shop in the middle, and asks again.
+go_back()
+settle()
+local asked = now()
+ask()
+expect("whether he hears at once what to do", now() - asked < 60, true)

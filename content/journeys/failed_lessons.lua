@@ -1,5 +1,6 @@
--- situation: camp
--- A lesson that the player does not follow, or that has a fault, gives the game back to him.
+-- situation: outpost
+-- A lesson that the player does not follow, or that has a fault, gives the game back to him. One that still waits when he
+-- leaves for a battle is not spoken there.
 wait_for_base()
 local function arrow_is_there() return sees("UIFormCursorMarker") end
 local function teach_step(more)
@@ -23,3 +24,11 @@ announce("a tutorial's target lacks a number")
 teach_step({ CameraFocus = { Target = "obj.x" } })
 pass(1)
 goes_on()
+
+command("save_val_to_model", 0, { obj = "tutorial", name = "lesson", val = 6 }) -- A battle has a lesson of its own.
+tell_story("duru_avatar", "tutorial_ranks")
+settle()
+teach({ Id = "waiting", Steps = { { Message = { Avatar = 4, Message = { Key = "tutorial_tree" } } } } })
+scan("Kestrel")
+wait_for_object("UIFormDialogs/#message")
+expect("whether he speaks of the battle", text_of("UIFormDialogs/#message"):find("crosshair") ~= nil, true)

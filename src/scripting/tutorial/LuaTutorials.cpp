@@ -94,6 +94,9 @@ Task<> LuaTutorials::CheckChangesLoop() { // one change a frame
 }
 
 void LuaTutorials::TopToolChanged(ToolBase* topTool) {
+    // What was to be said at home makes no sense in a battle, and the other way round.
+    const std::string root = NameOf(_tools.RootTool.get());
+    if (const std::string before = std::exchange(_rootToolName, root); !before.empty() && before != root) ClearQueue();
     const std::string name = NameOf(topTool);
     if (_topToolName == name) return;
     _topToolName = name;
@@ -166,6 +169,7 @@ bool LuaTutorials::HasInboxTutorial() {
 void LuaTutorials::StartInboxTutorial() {
     const auto tutorial = GetInboxTutorial();
     if (!tutorial) return;
+    Cancel(); // He has left a guided step, which would go on waiting for him.
     const BuilderMapView* home = _appViews.CityMapView();
     if (const Ref<ToolBase> root = home ? home->ActiveTool() : nullptr) root->RemoveChildTool(/*stopAllJobs=*/false);
     AddTutorialToQueueStart(tutorial);

@@ -74,6 +74,7 @@ private:
     std::deque<Ref<LuaTutorialData>> _tutorials;
     std::vector<Ref<Lua::TutorialStep>> _passedSteps;
     std::optional<std::string> _topToolName;
+    std::string _rootToolName;
     bool _isTutorialRunning = false, _checksChanges = false;
 };
 
