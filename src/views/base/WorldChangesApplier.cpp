@@ -323,7 +323,9 @@ void WorldChangesApplier::AfterFirstPass() {
         _view.OnStatsChanged();
     }
     if (_passChanged) _view.OnOrvantaPassChanged();
-    if (_resetHighlight) _view.ResetHighlightClassAndAction();
+    // What the arrow leads to has its price. Work that ends meanwhile leaves it to the player.
+    if (_resetHighlight && (_anythingSpent || !_view._libModel->TutorialCompleted()))
+        _view.ResetHighlightClassAndAction();
     const MapObject* spender = _view.FindObjectById(_objectId);
     if (_anythingSpent && !(spender && spender->IgnoreResChangedSound()))
         MasterAudioHelper::Play2DSound("gui", "change_resources");
