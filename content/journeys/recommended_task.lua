@@ -1,5 +1,6 @@
 -- situation: camp
--- An adviser explains a task, and an arrow leads to what it asks for.
+-- An adviser explains a task, and an arrow leads to what it asks for. It is also what the player sees when he has
+-- collected the reward of another one, which stands further down.
 wait_for_base()
 check_quests()
 recommend(301)
@@ -16,4 +17,15 @@ settle()
 expect("whether the arrow still leads him", arrow_is_there(), true)
 tap("UIFormShopButton/#Button")
 wait_for_object("UIFormShop")
+settle()
+go_back()
+
+receive("minerals 5000")
+for _, x in ipairs({ 8, 11 }) do finish(build(10101, x, 8)) end
+check_quests()
+settle()
+local window = "UIFormQuestControlManager"
+tap("UIFormTasksButton/#Button")
+tap(window .. "/#ClaimButton")
+expect_soon("whether he sees what to do next", function() return sees(window .. "/=Second reactor") end, true)
 wait_until_sent()

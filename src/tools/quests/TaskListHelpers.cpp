@@ -143,7 +143,10 @@ void CommonTaskHelper::ScrollListToTop() {
     const int32_t next = list && list->Dragging() ? -1 : FindNextReward(); // It stays under the player's finger.
     if (next < 0) {
         _widget->UnlockScroll();
-        return EndUpdate();
+        EndUpdate();
+        if (HasJustClaimed() && list && !list->Dragging())
+            _widget->ScrollToAchievement(0); // There stands the next one.
+        return;
     }
     updatingIsInProcess = true;
     scrollToId = _quests[size_t(next)]->Id;
