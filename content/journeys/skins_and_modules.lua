@@ -33,6 +33,16 @@ local function next_card(class, name)
     return id
 end
 
+-- In this skin Helios fights with another weapon, and both of his cards tell it.
+local function way_to_fight(upgrade)
+    close_card()
+    open_building_card(object_of(46100), upgrade)
+    read_card("helios")
+    on_card("SkinsHolder/Content/5301")
+    return texts_of(card .. "/#FieldsLayout")
+end
+expect("what the upgrade card tells", way_to_fight(true), way_to_fight(false))
+
 local ship = next_card(90100, "ship")
 on_card("SkinsHolder/Content/6101")
 on_card("ApplyShipSkinButton")

@@ -34,12 +34,20 @@ void InfoUpgradeSetupHelper::CardLine::SetupDamagePerSecondsBullet() {
     if (logic != "HeliosBullet" && logic != "HunterBullet") return;
     const int32_t centerLevel = StaticDependenciesHolder::LibProcessor->cc_level(/*ourWorld=*/true);
     const int32_t ofHero = _hero->GetHeliosBulletFromHeroDamage(100, centerLevel, /*force=*/true);
-    const int32_t shot = Number(bullet, "FirstTargetMultiplier", 1) *
-                         (Number(bullet, "BaseDamage") + ofHero * Number(bullet, "Damage") / 100);
-    if (_data.PopupInfoData) _data.PopupInfoData->CounterTextValue = Digits(shot);
-    const float damage = std::floor(float(shot) / BurstSeconds("AttackSpeed"));
-    SetCounters(damage, damage, damage);
-    _data.CounterTextValue = Digits(damage);
+    const auto shotOf = [ofHero](const Dictionary* ofLevel) {
+        return Number(ofLevel, "FirstTargetMultiplier", 1) *
+               (Number(ofLevel, "BaseDamage") + ofHero * Number(ofLevel, "Damage") / 100);
+    };
+    if (_data.PopupInfoData) _data.PopupInfoData->CounterTextValue = Digits(shotOf(bullet));
+    // The bullet rises with its hero.
+    const auto damageAt = [&](const Dictionary* hero) {
+        const Dictionary* ofLevel =
+            Configs().GetConfigAllUnitsByCode(Number(bullet, "class_id") + Number(hero, "BulletItemLevel"));
+        return std::floor(float(shotOf(_info || !ofLevel ? bullet : ofLevel)) / BurstSeconds("AttackSpeed"));
+    };
+    SetCounters(damageAt(_levels.Current), damageAt(_levels.Next), damageAt(_levels.Max));
+    const float gain = _data.CounterNextValue - _data.CounterValue;
+    _data.CounterTextValue = WithGain(Digits(_data.CounterValue), Digits(gain), gain != 0);
 }
 
 void InfoUpgradeSetupHelper::CardLine::SetupPrismaticDamage() {

@@ -32,8 +32,10 @@ static void SetKratosHeroCustomInfo(Info& card) {
 
 void InfoUpgradeSetup::SetupHeroes() {
     const Pair helios = SetupHero(Heroes::Helios, GetAtlasFieldList()).Apply(&SetAtlasHeroCustomInfo);
-    helios.infoPart.GetMapObjectSpecificFieldsInfoDataList = {this, &InfoUpgradeSetup::GetHeliosFieldsInfo};
-    helios.infoPart.GetMapObjectSpecificLineScaleInfoDataList = {this, &InfoUpgradeSetup::GetHeliosLineScales};
+    for (Info* card : {&helios.infoPart, &helios.upgradePart}) {
+        card->GetMapObjectSpecificFieldsInfoDataList = {this, &InfoUpgradeSetup::GetHeliosFieldsInfo};
+        card->GetMapObjectSpecificLineScaleInfoDataList = {this, &InfoUpgradeSetup::GetHeliosLineScales};
+    }
     SetupFollowPerk();
     SetupHeliosTectonicPerk();
     SetupHeliosReplicantPerk();
