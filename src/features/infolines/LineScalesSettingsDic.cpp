@@ -117,7 +117,7 @@ constexpr LineSetting lineSettings[] = {
     {S::WallDamage, "WallsDmgMultipler", I::WallDamage, L::WallDamage, C::Red, U::ZergWallDamage},
     {S::HeroPerkDeployedUnits, "summoned_units_count", I::HeroPerkDeployedUnits, L::HeroPerkDeployedUnits, C::Yellow,
      U::HeroPerkDeployedUnitsCount},
-    {S::TrapUnitsCount, "AttacksBeforeDie", I::Units, L::UnitsCapacity, C::Blue},
+    {S::TrapUnitsCount, "AttacksBeforeDie", I::Units, L::UnitsInside, C::Blue},
     {S::HeroPerkDeployedUnitsKratos, "summoned_units_count", I::HeroPerkDeployedUnitsKratos, L::HeroPerkDeployedUnits,
      C::Yellow, U::HeroPerkDeployedUnitsCount},
     {S::HeliosDuration, "AttackSpeed", I::Duration, L::Duration, C::Blue, U::PerkDuration},

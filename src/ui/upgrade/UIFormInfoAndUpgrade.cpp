@@ -252,8 +252,12 @@ int32_t UIFormInfoAndUpgrade::GetLevel() const {
 
 // The picture on an upgrade's card is that of the next level.
 std::string UIFormInfoAndUpgrade::GetLevelText() const {
-    const int32_t level = GetLevel(), next = Number(NextLevelItemConfig, "level");
-    const bool rises = !_shown.Info && !unitUpgradingMode() && !CcCannon && next > level;
+    const int32_t cannon =
+        CcCannon && SelectedObject() ? CCWithCannonMapObjectHelper::GetCannonCode(SelectedObject()->ObjectId()) : 0;
+    const Dictionary* nextLevel =
+        CcCannon ? cards::ItemAt(cards::Configs().GetConfigItemByCode(cannon), "UpgradeTo") : NextLevelItemConfig.get();
+    const int32_t level = GetLevel(), next = Number(nextLevel, "level");
+    const bool rises = !_shown.Info && !unitUpgradingMode() && next > level;
     return rises ? FormatOrAsIs(GlobalConstants::DialogStrings::OneToSecondFormat, level, next) : std::to_string(level);
 }
 
