@@ -42,5 +42,5 @@ for letter in text:gmatch(".") do
     pass(0.5)
 end
 wait_until("somebody has come", function() return members() ~= before end, 60)
-expect("what he has typed", text_of("UIFormSquadControl/#input/Text"), text)
+expect("what he has typed", text_of("UIFormSquadControl/#input/#Text"), text)
 settled_picture("squad_founded")
