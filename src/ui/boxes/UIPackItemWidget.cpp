@@ -58,6 +58,7 @@ UIPackItemWidget::~UIPackItemWidget() = default;
 void UIPackItemWidget::OnCreate() {
     UIBase::OnCreate();
     PlusCounter->Finished = Owned(this, [this] { DigitPulse->Play(); });
+    _barColors = {ProgressNotPlatinum->Sprite->GetColor(), ProgressPlatinum->Sprite->GetColor()};
 }
 
 void UIPackItemWidget::Refresh(const FragmentData& data, bool NoScale) {
@@ -105,7 +106,7 @@ void UIPackItemWidget::ResetProgress() {
     for (const Handle<UISmoothScale>& each : {ProgressNotPlatinum, ProgressPlatinum})
         each->GetSceneObject().SetActive(each.Get() == &bar);
     bar.Sprite->SetColor(Data->LevelMaxed() ? GlobalConstants::CardsFragmentsConstants::LevelMaxedProgressColor
-                                            : Color{1, 1, 1, 1});
+                                            : _barColors[&bar == ProgressPlatinum.Get()]);
     bar.EnableSmooth = false;
     bar.SetValue(Data->LevelMaxed() ? 1 : 0, 0, 1);
     bar.EnableSmooth = true;

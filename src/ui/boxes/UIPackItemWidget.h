@@ -64,6 +64,7 @@ private:
     UISmoothScale& ProgressSmoothScale() const;
 
     float _localAnimationsSpeed = 1;
+    std::array<Color, 2> _barColors; // of both bars, as their template paints them
 
     BOOST_DESCRIBE_CLASS(UIPackItemWidget, (UIBase),
                          (CardName, LevelCounter, Compensation, CompensationIcon, SegmentsIcon, ProgressNotPlatinum,
