@@ -4,6 +4,7 @@
 #include "engine/scene/Fields.h"
 #include "engine/scene/Screen.h"
 #include "engine/scene/Transform.h"
+#include "engine/ui/input/Input.h"
 #include "visuals/camera/CameraDragControl.h"
 #include "visuals/camera/CameraLimitControl.h"
 #include "visuals/camera/CameraViewControl.h"
@@ -49,7 +50,9 @@ void CameraRotationControl::BeginTurn(const TouchControl& touches) {
     ResetToBeforeRotationState();
     rotating = rotating_happened = true;
     _rig->DragControl()->SetCameraDrag(false);
-    const Vector2 centre = PlatformHelper::IsInputMouseControllable()
+    // The mouse's fingers are where it is: about them the base would leave the picture.
+    const bool isMouse = PlatformHelper::IsInputMouseControllable() || Input::IsMadeUp(touches.FirstTouch()->first);
+    const Vector2 centre = isMouse
                                ? Vector2{float(Screen::Width()), float(Screen::Height())} / 2
                                : (touches.FirstTouch()->second.position + touches.SecondTouch()->second.position) / 2;
     pivot = &SceneObject::Create(Format("{0}_Pivot", Name())).GetTransform();

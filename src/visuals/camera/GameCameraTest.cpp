@@ -183,6 +183,27 @@ TEST_F(GameCameraTest, APinchZoomsAndLeavesNoTap) {
     EXPECT_EQ(Told(), "tap ");
 }
 
+TEST_F(GameCameraTest, TheMouseTurnsTheViewAboutItsMiddle) {
+    Input::SetMouseAsTouches(true);
+    const Vector2 middle{480, 320};
+    const Vector3 before = drag.GroundPointUnder(middle), forward = rig.MainCamera()->GetTransform().Forward();
+    const auto moveTo = [this](float x) {
+        InputFeed::MouseMove({x, 500});
+        Pass(0.04f);
+    };
+    moveTo(300);
+    InputFeed::MouseButton(1, true);
+    Pass(0.04f);
+    for (float x = 300; x <= 700; x += 20) moveTo(x);
+    Pass(0.5f);
+    EXPECT_GT(Length(rig.MainCamera()->GetTransform().Forward() - forward), 0.5f);
+    ExpectNear(drag.GroundPointUnder(middle), before, 0.5f);
+    InputFeed::MouseButton(1, false);
+    Pass(0.5f);
+    ExpectNear(drag.GroundPointUnder(middle), before, 0.5f);
+    EXPECT_EQ(Told(), "");
+}
+
 TEST_F(GameCameraTest, AMapModeIsLeftAsItWasEntered) {
     const int32_t mask = rig.MainCamera()->CullingMask();
     const std::vector<Vector3> line = height.positions;
