@@ -204,6 +204,18 @@ TEST_F(GameCameraTest, TheMouseTurnsTheViewAboutItsMiddle) {
     EXPECT_EQ(Told(), "");
 }
 
+TEST_F(GameCameraTest, WhoeverTypesIsThere) {
+    TouchControl& touches = *TouchControl::instance();
+    touches.lastTouchTime = 0;
+    Pass(5);
+    const float idleSince = touches.lastTouchTime;
+    Pass(5);
+    EXPECT_EQ(touches.lastTouchTime, idleSince);
+    InputFeed::Text("\u0436"); // a letter that is no key of ours
+    Pass(0.04f);
+    EXPECT_GT(touches.lastTouchTime, idleSince + 4);
+}
+
 TEST_F(GameCameraTest, AMapModeIsLeftAsItWasEntered) {
     const int32_t mask = rig.MainCamera()->CullingMask();
     const std::vector<Vector3> line = height.positions;

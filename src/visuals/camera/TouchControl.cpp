@@ -71,6 +71,7 @@ void TouchControl::OnLateFrame() {
         UpdateScreenTouches();
         UpdateTwoFingerGestures();
     }
+    if (Input::AnyKey() || !Input::Typing().empty()) lastTouchTime = Time::Real(); // Whoever types is there, too.
     if (Touches.empty()) FirstTouchOnGUI = false;
     if (UIScreenshoter::ScreenshotCounter > 0 || (!Touches.empty() && IsPointerOverGUI())) {
         FirstTouchOnGUI = true;
