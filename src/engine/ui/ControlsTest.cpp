@@ -242,6 +242,11 @@ TEST_F(InputFieldTest, EscapeBringsTheFormerTextBack) {
     EXPECT_EQ(field->GetText(), "before");
     EXPECT_TRUE(field->WasCanceled());
     EXPECT_EQ(Told(), "selected(before) end(before) deselected(before) ");
+    field->SetMultiLine(true);
+    Tap({0, 0});
+    Type(", a whole letter");
+    Strike(KeyCode::Escape);
+    EXPECT_EQ(field->GetText(), "before, a whole letter");
 }
 
 TEST_F(InputFieldTest, EveryUnitPassesTheFilter) {

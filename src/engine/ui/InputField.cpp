@@ -229,7 +229,7 @@ void InputField::Submit() {
 void InputField::Cancel() {
     const Ref<InputField> self(this);
     _wasCanceled = true;
-    if (_editing && _text != _editing->Before) {
+    if (_editing && !_multiLine && _text != _editing->Before) { // A letter is not thrown away by one key.
         _text = _editing->Before;
         _caret = _anchor = Strings::Length(_text);
         Changed(true);

@@ -109,7 +109,7 @@ Task<> ShareReplayTool::ShareToSquad() {
     const ShareReplayParams& replay = _replayParams;
     const auto* form = GetForm<UIFormMessageInputYesNo>();
     const bool hasOwnWords = form && form->input->Message() != form->input->Prompt();
-    const std::string words = hasOwnWords ? form->input->Message() : "";
+    const std::string words = hasOwnWords ? form->ControlMessageMaxSymbolsCount(form->input->Message()) : "";
     const auto sent =
         co_await Holder::HalvexGameChat->SendReplayToSquadRoom({.Attacker = replay.attacker_name,
                                                                 .Defender = replay.defender_name,

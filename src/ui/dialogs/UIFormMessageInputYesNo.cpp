@@ -183,8 +183,8 @@ std::string UIFormMessageInputYesNo::ControlMessageMaxSymbolsCount(const std::st
 }
 
 bool UIFormMessageInputYesNo::IsLongEnough() const {
-    return !_setup.MinMessageSymbolsCount ||
-           Strings::Length(input->Message()) >= std::max(*_setup.MinMessageSymbolsCount, 1);
+    return !_setup.MinMessageSymbolsCount || Strings::Length(ControlMessageMaxSymbolsCount(input->Message())) >=
+                                                 std::max(*_setup.MinMessageSymbolsCount, 1);
 }
 
 void UIFormMessageInputYesNo::ControlApplyButton() {
@@ -208,7 +208,7 @@ Task<> UIFormMessageInputYesNo::Apply() {
     if (std::exchange(_isValidating, true)) co_return; // A second tap while the text is checked is not a second answer.
     input->StopInput();
     TakePromptAsText();
-    const std::string text = input->Message();
+    const std::string text = ControlMessageMaxSymbolsCount(input->Message());
     const Task<bool> verdict = text.empty() || !PlatformHelper::IsZoIdWebGlPlatform()
                                    ? Task<bool>::Done(true)
                                    : _zoIdWebGLLibHelper->ValidateText(text, DestroyToken());

@@ -124,8 +124,8 @@ void UIFormLoginInput::RefreshOkButton() {
     SetShown(OkVerb, !price.empty());
 }
 
-static bool IsLongEnough(std::string_view name) {
-    return int32_t(Strings::Units(Strings::Trim(name)).size()) >= Texts::MinLoginSymbolsCount;
+bool UIFormLoginInput::IsLongEnough(const std::string& name) const {
+    return Strings::Length(Strings::Trim(Filtered(name))) >= Texts::MinLoginSymbolsCount;
 }
 
 void UIFormLoginInput::ControlMinTextLenght(const std::string& text) {
@@ -147,8 +147,8 @@ void UIFormLoginInput::OnOk() {
     Choose(input->Message());
 }
 
-void UIFormLoginInput::Choose(std::string_view name) { // A last space would make it another's name.
-    InvokeUIAction(OnOkEvent, New<UIEventArgsWithObj>(this, Value(std::string(Strings::Trim(name)))));
+void UIFormLoginInput::Choose(const std::string& name) { // One more space would make it another's name.
+    InvokeUIAction(OnOkEvent, New<UIEventArgsWithObj>(this, Value(std::string(Strings::Trim(Filtered(name))))));
 }
 
 // Android's keyboard leaves no room for them.

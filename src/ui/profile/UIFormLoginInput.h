@@ -60,7 +60,8 @@ private:
     bool MayFollow(const std::u16string& before, char16_t ch) const;
     void ControlMinTextLenght(const std::string& text);
     void OnOk();
-    void Choose(std::string_view name);
+    bool IsLongEnough(const std::string& name) const;
+    void Choose(const std::string& name);
     void OnGo();
     void OnClose() { InvokeUIAction(OnCloseEvent); }
     void GenerateNewNameClicked() { InvokeUIAction(GenerateNewNameEvent); }

@@ -60,8 +60,15 @@ void UIFormCustomSupport::SetEnabledToApplyButton(bool enabled) {
     ApplyButton->SetInteractable(enabled);
 }
 
+static std::string Tidy(const std::string& text, int32_t maxSymbolsCount) { // He may write in paragraphs.
+    static const Regex blanks(R"([^\S\n]{2,})");
+    const std::string tidy = blanks.Replace(text, " ");
+    return maxSymbolsCount > 0 ? Strings::Cut(tidy, maxSymbolsCount) : tidy;
+}
+
 void UIFormCustomSupport::ApplyClicked() {
-    const std::vector<Value> texts{MailAddressInput->Message(), DescriptionInput->Message()};
+    const std::vector<Value> texts{MailAddressInput->Message(),
+                                   Tidy(DescriptionInput->Message(), _setup.Second.MaxSymbolsCount)};
     InvokeUIAction(OnApplyCallback, New<UIEventArgsWithObjects>(this, texts));
 }
 
@@ -70,12 +77,6 @@ void UIFormCustomSupport::OnInputComplete(std::string, bool cancelled) {
     if (!hasKeys || cancelled) return;
     if (_applyButtonEnabled) return ApplyClicked();
     if (DescriptionInput->Message().empty()) DescriptionInput->StartInput("");
-}
-
-static std::string Tidy(const std::string& text, int32_t maxSymbolsCount) {
-    static const Regex blanks(R"(\s{2,})");
-    const std::string tidy = blanks.Replace(text, " ");
-    return maxSymbolsCount > 0 ? Strings::Cut(tidy, maxSymbolsCount) : tidy;
 }
 
 // An address has no blanks, and a phone's keyboard adds one after it.

@@ -98,7 +98,7 @@ void UIFormSearchJoinCreateSquad::OnTextComplete(std::string text, bool cancelle
     if (SearchInput().State() == InputState::work) SearchInput().StopInput();
     if (text.empty() || cancelled || _currentSheet != SheetType::SearchSquad) return;
     if (_searchSheetMode == SearchSquadSheetMode::NoResultsYet) SearchContainsResultInput->SetMessage(text);
-    InvokeUIAction(SearchSheetSearchSquadButtonClickedEvent, text);
+    InvokeUIAction(SearchSheetSearchSquadButtonClickedEvent, ControlName(text));
 }
 
 static bool Fill(UIScrollList& list, const Form::Squads& data) {
@@ -137,7 +137,7 @@ void UIFormSearchJoinCreateSquad::OptionalStepClicked(Component* sender) {
 // ---- A new squad
 
 std::string UIFormSearchJoinCreateSquad::NewSquadName() const {
-    return std::string(Strings::Trim(NewSquadNameInput->Message()));
+    return std::string(Strings::Trim(ControlName(NewSquadNameInput->Message())));
 }
 
 void UIFormSearchJoinCreateSquad::SetHint(std::string_view text) {

@@ -48,7 +48,7 @@ void UISquadSettingsEditor::Setup(SquadType type, int32_t minFame, std::string_v
 }
 
 std::string UISquadSettingsEditor::Description() const {
-    return DescriptionInput ? std::string(Strings::Trim(DescriptionInput->Message())) : "";
+    return DescriptionInput ? std::string(Strings::Trim(ControlDescription(DescriptionInput->Message()))) : "";
 }
 
 std::string UISquadSettingsEditor::ControlText(const std::string& text, int32_t most) {

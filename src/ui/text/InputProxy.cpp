@@ -160,13 +160,19 @@ std::string InputProxy::PredictString(const std::string& text, int32_t pos, char
     return Strings::FromUnits(predicted);
 }
 
+// Line breaks and runs of blanks stand as typed: owners tidy them when the text is used.
+static std::string Evened(const std::string& text) {
+    static const Regex blanks(R"(\s+)");
+    return blanks.Replace(text, " ");
+}
+
 char16_t InputProxy::Validate(const std::string& text, int32_t pos, char16_t ch) {
     if (ch == u'\n') {
         const Handle<Text> label = input->TextLabel();
         return !label || label->WordWrap() ? u'\n' : u' ';
     }
     const std::string predicted = PredictString(text, pos, ch);
-    return OnInputStringChanged(predicted) == predicted ? ch : u'\0';
+    return Evened(OnInputStringChanged(predicted)) == Evened(predicted) ? ch : u'\0';
 }
 
 void InputProxy::TellOfOtherLetters(const std::string& text) {

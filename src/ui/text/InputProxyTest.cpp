@@ -1,4 +1,5 @@
 #include "ui/text/InputProxy.h"
+#include "engine/base/text/Strings.h"
 #include "engine/ui/UiTest.h"
 #include "model/rules/TestGame.h"
 
@@ -51,6 +52,17 @@ TEST_F(TypedText, IsTestedAsItWillStand) {
     Type("x");
     EXPECT_EQ(field->GetText(), "x two");
     EXPECT_EQ(seen.at(0), "x two|x two");
+}
+
+TEST_F(TypedText, TakesWordsBetweenOthersAndAfterALineBreak) {
+    proxy->InputOwnerTextControlEvent = [](const std::string& text) { return Strings::Replace(text, "  ", " "); };
+    for (int32_t i = 0; i < 4; ++i) Strike(KeyCode::Left);
+    Type(" and a");
+    EXPECT_EQ(field->GetText(), "one and a two");
+    field->SetMultiLine(true);
+    field->TextLabel()->SetWordWrap(true);
+    Type("\nhalf");
+    EXPECT_EQ(field->GetText(), "one and a\nhalf two");
 }
 
 TEST_F(TypedText, RefusesMarkupAndSignsBeyondTheFont) {
