@@ -19,6 +19,7 @@
 #include "sync/records/SquadInfo.h"
 #include "tools/chain/ToolBase.h"
 #include "ui/forms/FormUtility.h"
+#include "ui/text/AsTyped.h"
 #include "ui/text/InputProxy.h"
 #include "ui/text/ZoText.h"
 
@@ -55,7 +56,7 @@ std::string InboxHelper::GetTitle(const InboxMessage* message) {
 static std::string StandardInfo(const InboxMessage& message) {
     const std::string text = Filled(message.text, message.text_params);
     return message.type == InboxMessageType::MessageFromSquad
-               ? InputProxy::FilterFromStringUtf32CharsAndControlChars(text)
+               ? AsTyped(InputProxy::FilterFromStringUtf32CharsAndControlChars(text))
                : text;
 }
 

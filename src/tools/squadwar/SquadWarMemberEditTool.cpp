@@ -31,6 +31,7 @@
 #include "ui/dialogs/UIFormMessageInputYesNo.h"
 #include "ui/replay/ReplayHelper.h"
 #include "ui/squadwar/UIFormSelectedMemberInfo.h"
+#include "ui/text/AsTyped.h"
 #include "views/base/BuilderMapView.h"
 
 namespace orvanta {
@@ -108,7 +109,7 @@ Task<> SquadWarMemberEditTool::RefreshForm() {
     if (IsDestroying()) co_return;
     GetUIForm<Form>([&](Form& form) {
         form.SetLoadingState(false);
-        form.Setup(_data.MemberData, _data.Enemy, _data.Type, request ? request->message : "");
+        form.Setup(_data.MemberData, _data.Enemy, _data.Type, AsTyped(request ? request->message : ""));
     });
     RefreshUnits();
 }

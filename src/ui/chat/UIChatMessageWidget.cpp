@@ -36,6 +36,7 @@
 #include "ui/skins/UISegmentedCardWidget.h"
 #include "ui/squad/BadgeWidgetHelper.h"
 #include "ui/squad/UIBadgeWidget.h"
+#include "ui/text/AsTyped.h"
 #include "ui/text/ZoText.h"
 
 namespace orvanta {
@@ -194,7 +195,7 @@ void UIChatMessageWidget::ShowWords(const Message& message) {
         const std::string translation = entry->TranslationResponse->Translation.value_or("");
         if (!translation.empty()) text = translation;
     }
-    ShowText(MessageTextSprite, text, !text.empty());
+    ShowText(MessageTextSprite, AsTyped(text), !text.empty());
 }
 
 void UIChatMessageWidget::ControlMenuButton(
@@ -232,7 +233,7 @@ void UIChatMessageWidget::ShowQuestion(const Message& message) {
     ShowText(YesNoButtonsTextSprite, message.yes_no_buttons_label, !message.yes_no_buttons_label.empty());
     if (YesButton) YesButton->SetText(Or(message.yes_button_text, Texts::AcceptButtonText.Text()));
     if (NoButton) NoButton->SetText(Or(message.no_button_text, Texts::ChatNoButtonText.Text()));
-    ShowText(MessageTextSprite, Or(message.message, Texts::WantToJoinYourSquadText.Text()));
+    ShowText(MessageTextSprite, Or(AsTyped(message.message), Texts::WantToJoinYourSquadText.Text()));
 }
 
 void UIChatMessageWidget::ShowRoomMessage(const Message& message) {

@@ -22,6 +22,7 @@
 #include "ui/squad/SquadMemberRows.h"
 #include "ui/squad/UIBadgeWidget.h"
 #include "ui/squad/UISquadSettingsEditor.h"
+#include "ui/text/AsTyped.h"
 #include "ui/text/ZoText.h"
 #include "ui/widgets/UIButtonsMenu.h"
 
@@ -123,7 +124,7 @@ void UIFormSquadInfo::UpdateSquadInfoData(const Ref<SquadInfo>& data) {
     _squadInfoData = data;
     SetupContent();
     const auto type = SquadType(data->type);
-    ShowText(SquadDescriptionLbl, data->description);
+    ShowText(SquadDescriptionLbl, AsTyped(data->description));
     ShowText(SquadLevelCounter, std::to_string(data->lvl));
     ShowText(MembersSpriteCounter, TextHelper::ToDigitNumber(data->members_count) + "/" +
                                        TextHelper::ToDigitNumber(ConfigConstants::squad_max_members));

@@ -3,10 +3,12 @@
 #include "core/services/StaticDependenciesHolder.h"
 #include "core/tasks/Job.h"
 #include "engine/ui/UiTest.h"
+#include "engine/ui/text/TextMarkup.h"
 #include "localisation/TestLocale.h"
 #include "platform/account/UserInfo.h"
 #include "sync/queue/SyncQueue.h"
 #include "ui/forms/FormUtility.h"
+#include "ui/text/AsTyped.h"
 #include "ui/text/RtlText.h"
 
 namespace orvanta {
@@ -40,6 +42,16 @@ TEST_F(ZoTextTest, MarkupBecomesTags) {
         {"#&gold##", "gold"}};
     for (const auto& [raw, shown] : cases) EXPECT_EQ(Shown(raw), shown) << raw;
     EXPECT_EQ(ZoText::RemoveColorTags("#Bout #Rin## out## #O"), "out in out #O");
+}
+
+TEST_F(ZoTextTest, NobodyDecoratesWhatOthersRead) {
+    const std::string rude = "<size=300 >LOOK</size> #Rred## #&gold## 90[t] <sprite=time> 1 < 2";
+    ParsedText seen;
+    ParseMarkup(Shown(AsTyped(rude)), /*tags=*/true, seen);
+    std::string letters;
+    for (const TextItem& item : seen.Items) letters += char(item.Character);
+    EXPECT_EQ(letters, rude);
+    EXPECT_EQ(seen.Spans.size(), 1u);
 }
 
 TEST_F(ZoTextTest, ArabicTextsKnowTheSameMarkup) {

@@ -84,10 +84,10 @@ bool ApplySize(TextSpan& span, std::string_view value) {
     if (!size) return false;
     if (size->In == TextLength::Unit::Percent || size->In == TextLength::Unit::Em) {
         const float share = std::max(0.0f, size->In == TextLength::Unit::Em ? size->Value : size->Value / 100);
-        span.SizeShare *= share;
-        span.SizeFixed *= share;
+        span.SizeShare = std::min(span.SizeShare * share, LargestSize); // Many tags must not lead beyond all numbers.
+        span.SizeFixed = std::clamp(span.SizeFixed * share, -LargestSize, LargestSize);
     } else if (relative) {
-        span.SizeFixed += size->Value;
+        span.SizeFixed = std::clamp(span.SizeFixed + size->Value, -LargestSize, LargestSize);
     } else {
         span.SizeShare = 0;
         span.SizeFixed = std::clamp(size->Value, SmallestSize, LargestSize);

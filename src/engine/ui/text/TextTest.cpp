@@ -74,6 +74,10 @@ TEST(TextMarkup, NothingFromOutsideBreaksIt) {
     EXPECT_EQ(parsed.Items.size(), 1u);
     ParseMarkup("\xFF\xC0\xAF<color=\xFF>\xE2\x82", true, parsed);
     EXPECT_FALSE(parsed.Items.empty());
+    std::string growing;
+    for (int32_t i = 0; i < 25; ++i) growing += "<size=10000%>";
+    ParseMarkup(growing + "<size=+1><size=0%>x", true, parsed);
+    EXPECT_EQ(parsed.Spans[parsed.Items[0].Span].Size(40), 1);
 }
 
 TEST(ArabicShaper, JoinsLettersAndShapesDigits) {
