@@ -6,6 +6,7 @@
 #include "core/values/Int2.h"
 #include "engine/draw/Camera.h"
 #include "engine/scene/Transform.h"
+#include "engine/ui/input/Input.h"
 #include "render/managers/PlateRenderMgr.h"
 #include "render/managers/SceneRenderMgr.h"
 #include "render/pools/MasterAudioHelper.h"
@@ -26,7 +27,8 @@ static bool IsOverFootprint(const MapObject& object, const Vector3& point) {
 
 MapObject* Placing::ObjectUnder(const Vector3& finger, const ToolBase& tool) {
     MapObject* seen = SeenObject::On(SeenObject::RayTo(finger), *tool.View()).Object;
-    return seen ? seen : tool.FindObjectForPosition(CellOf(finger));
+    const bool isExact = Input::PressedByMouse(); // A finger may land beside what it means.
+    return seen || isExact ? seen : tool.FindObjectForPosition(CellOf(finger));
 }
 
 bool Placing::IsOnModel(const MapObject& object, const Vector3& finger) {

@@ -35,7 +35,7 @@ struct Devices {
     std::array<Switch, KeyCount> Keys;
     std::array<bool, KeyCount> Pressed{};               // as last reported: slow frames show a stroke later
     std::vector<Input::Keystroke> TypingToCome, Typing; // The second is of this frame.
-    bool PressureSupported = false, MouseAsTouches = true;
+    bool PressureSupported = false, MouseAsTouches = true, PressedByMouse = false;
     // Two fingers that the mouse makes: a pinch by the wheel, or a pair held side by side by the right button, which
     // turns as the mouse goes sideways.
     std::optional<TouchPhase> Pair;
@@ -82,6 +82,7 @@ public:
                 return false;
             }
             if (button.Held != report.Down) button.Set(report.Down);
+            _state.PressedByMouse = _state.PressedByMouse || report.Down;
             return true;
         }
         case Report::Kind::Wheel:
@@ -100,6 +101,7 @@ private:
         if (report.Is == Report::Kind::TouchDown) {
             _waiting.push_back(report.Id);
             if (touch != _state.Fingers.end()) return false; // still shown as ended
+            _state.PressedByMouse = false;
             _state.Fingers.push_back({report.Id, TouchPhase::Began, report.Place, report.Pressure, 1});
             return true;
         }
@@ -206,6 +208,10 @@ bool Input::MouseButtonDown(int32_t button) {
 
 bool Input::MouseButtonUp(int32_t button) {
     return State().Buttons[size_t(button)].WentUp;
+}
+
+bool Input::PressedByMouse() {
+    return State().PressedByMouse;
 }
 
 Vector2 Input::WheelNotches() {

@@ -32,6 +32,7 @@ public:
     static bool TouchPressureSupported();
     static Vector2 MousePosition();                // pixels; may lie outside the window
     static bool MouseButton(int32_t button);       // held: 0 left, 1 right, 2 middle
+    static bool PressedByMouse();                  // the latest press; else a finger did it
     static float AxisValue(std::string_view name); // "Horizontal", "Vertical", "Mouse ScrollWheel"
     static bool Key(KeyCode key);                  // held
     static bool KeyDown(KeyCode key);              // went down in this frame
