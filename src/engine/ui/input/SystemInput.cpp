@@ -102,6 +102,10 @@ void TakeEvent(const SDL_Event& event) {
         return InputFeed::Key(KeyOf(event.key.keysym.sym), event.type == SDL_KEYDOWN);
     case SDL_TEXTINPUT:
         return InputFeed::Text(event.text.text);
+    case SDL_WINDOWEVENT: // Another window hears of the release.
+        if (event.window.event != SDL_WINDOWEVENT_FOCUS_LOST) return;
+        for (int32_t button = 0; button < 3; ++button) InputFeed::MouseButton(button, false);
+        return;
     default:
         return;
     }

@@ -19,6 +19,7 @@ public:
             seen += Format("touch{0}:{1}@{2},{3} ", touch.FingerId, int32_t(touch.Phase), touch.Position.x,
                            touch.Position.y);
         if (Input::KeyDown(KeyCode::A)) seen += "a ";
+        if (Input::MouseButton(2)) seen += " held";
         for (const Input::Keystroke& stroke : Input::Typing()) seen += stroke.Text;
         SDL_Event event{};
         switch (++_frame) {
@@ -43,6 +44,14 @@ public:
             std::strcpy(event.text.text, "\u00E4");
             return Application::SystemEvent(event);
         case 5:
+            event.type = SDL_MOUSEBUTTONDOWN;
+            event.button.button = SDL_BUTTON_MIDDLE;
+            return Application::SystemEvent(event);
+        case 6: // The release goes to another window.
+            event.type = SDL_WINDOWEVENT;
+            event.window.event = SDL_WINDOWEVENT_FOCUS_LOST;
+            return Application::SystemEvent(event);
+        case 8:
             Application::Quit();
         }
     }
@@ -68,7 +77,7 @@ TEST_F(SystemInputTest, EventsOfTheWindowReachTheInput) {
     options.DataFolder = Folder() + "/data";
     options.ContentFolder = Folder();
     EXPECT_EQ(Application(options).Run("Sender"), 0);
-    EXPECT_EQ(seen, "touch0:0@200,300 touch0:3@400,200 a \u00E4");
+    EXPECT_EQ(seen, "touch0:0@200,300 touch0:3@400,200 a \u00E4 held");
 }
 
 } // namespace orvanta
