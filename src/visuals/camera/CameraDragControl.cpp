@@ -13,6 +13,7 @@
 #include "engine/ui/input/Input.h"
 #include "platform/device/iOSForceTouchSingleton.h"
 #include "render/quality/DeviceFeatures.h"
+#include "ui/forms/UIFormManager.h"
 #include "ui/text/InputProxy.h"
 #include "views/map/SeenObject.h"
 #include "visuals/camera/CameraHeightControl.h"
@@ -108,8 +109,15 @@ void CameraDragControl::OnFrame() {
 
 // ---- Keys and mouse
 
+// The keys are for the map alone, and rest while the mouse does something: a click must not be lost.
+static bool MapHearsKeys() {
+    const UIFormManager* forms = StaticDependenciesHolder::UIFormManager.Get();
+    const bool isCovered = InputProxy::AnyInputIsActive() || (forms && forms->ModalFormIsOpened());
+    return Input::AnyKey() && !isCovered && !Input::MouseButton(0) && !Input::MouseButton(1);
+}
+
 bool CameraDragControl::CheckKeyboardInput() {
-    if (!Input::AnyKey() || InputProxy::AnyInputIsActive()) return false;
+    if (!MapHearsKeys()) return false;
     const Vector3 axes{Input::AxisValue("Horizontal"), Input::AxisValue("Vertical"), 0};
     if (std::abs(axes.x) <= PressedDelta && std::abs(axes.y) <= PressedDelta) return false;
 
