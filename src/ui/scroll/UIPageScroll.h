@@ -1,0 +1,23 @@
+#pragma once
+
+#include "ui/scroll/UIFakeScrollRect.h"
+
+namespace orvanta {
+
+class ZO_Btn;
+
+class UIPageScroll
+    : public UIFakeScrollRect { // For a row that turns its pages by arrows: wheel and fingers press them.
+public:
+    UIPageScroll();
+    ~UIPageScroll() override;
+    Handle<ZO_Btn> Back, On; // Each shows while there is such a page.
+    void OnBeginDrag(PointerData* data) override;
+    void OnWheel(PointerData* data) override;
+
+private:
+    bool Turn(bool on);
+    BOOST_DESCRIBE_CLASS(UIPageScroll, (UIFakeScrollRect), (Back, On), (), ())
+};
+
+} // namespace orvanta
