@@ -54,7 +54,9 @@ void DeployTool::OnRaycastHit(const Vector3& hit) {
 
 void DeployTool::PerformDeploy() {
     if (const auto tap = std::exchange(_heroControlTap, std::nullopt)) DeployHeroControlTap(*tap);
-    for (const Ref<DeployItemData>& hero : std::exchange(_heroPerksDeployQueue, {})) DeployHeroPerk(hero);
+    for (const Ref<DeployItemData>& hero : std::exchange(_heroPerksDeployQueue, {}))
+        DeployHeroPerk(hero, /*byTap=*/true);
+    for (const Ref<DeployItemData>& hero : std::exchange(_dueHeroPerks, {})) DeployHeroPerk(hero, /*byTap=*/false);
     for (const Vector3& hit : std::exchange(_deployTaps, {})) Deploy(hit, /*autoDeploy=*/false);
 }
 
@@ -203,11 +205,13 @@ void DeployTool::DeployHeroControlTap(const HeroControlTap& tap) {
     RefreshItemByClassId(tap.HeroClass, /*heroSkinClassIdChanged=*/false);
 }
 
-void DeployTool::DeployHeroPerk(const Ref<DeployItemData>& itemToDeploy) {
+void DeployTool::DeployHeroPerk(const Ref<DeployItemData>& itemToDeploy, bool byTap) {
     if (!itemToDeploy) return zoLog::Error(this, "DeployHeroPerk -> itemToDeploy == null");
     const int32_t classId = itemToDeploy->ClassId();
-    if (!_battleMapView->DeployUnit(classId, {0, 0}, /*ignoreOnlineLimit=*/false))
-        return ShowControlResult(DeployHeroControlResult::HeroIsBusy);
+    if (!_battleMapView->DeployUnit(classId, {0, 0}, /*ignoreOnlineLimit=*/false)) {
+        if (byTap) ShowControlResult(DeployHeroControlResult::HeroIsBusy);
+        return;
+    }
     const Ref<DeployItemData> entry = FindDeployItem(_units, classId);
     if (!entry || entry->Count < 1) return;
     if (NotHeroOrUsedPerk(classId)) entry->Deploy();
@@ -221,7 +225,8 @@ void DeployTool::HeroReceiveDamageHandler(Hero& hero) {
         return;
     if (int64_t(hero.HP()) * 100 / std::max(1, hero.HPMax()) >= ConfigConstants::hero_ability_autocast) return;
     const Ref<DeployItemData> entry = FindDeployItem(_units, hero.ClassId());
-    if (entry && !std::ranges::count(_heroPerksDeployQueue, entry)) _heroPerksDeployQueue.push_back(entry);
+    if (entry && !std::ranges::count(_heroPerksDeployQueue, entry) && !std::ranges::count(_dueHeroPerks, entry))
+        _dueHeroPerks.push_back(entry);
 }
 
 void DeployTool::HeroDestroyedHandler(MapObject& hero) {

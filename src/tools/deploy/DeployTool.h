@@ -124,7 +124,7 @@ private:
     DeployUnitResult ShowMessageIfCantDeploy(DeployUnitResult result);
     void DeploySpecialPerk(const Vector3& hit, int32_t perkClass);
     void DeployHeroControlTap(const HeroControlTap& tap);
-    void DeployHeroPerk(const Ref<DeployItemData>& itemToDeploy);
+    void DeployHeroPerk(const Ref<DeployItemData>& itemToDeploy, bool byTap);
     void DeployUnitOfType(bool perkToDeploy);
     void ShowControlResult(DeployHeroControlResult result);
     void ControlSquadUnitsWasDeployed(int32_t classId);
@@ -244,7 +244,7 @@ private:
     UnitsInBattleConfigsHelper& _unitsInBattle;
     SignalBus& _signalBus;
 
-    DeployItems _units, _perks, _heroPerksDeployQueue;
+    DeployItems _units, _perks, _heroPerksDeployQueue, _dueHeroPerks; // due: of heroes who nearly fall
     std::vector<Vector3> _deployTaps;
     std::optional<HeroControlTap> _heroControlTap;
     int32_t _unitsTotalHousingSpace, _unitsDeployedHousingSpace = 0;
