@@ -38,6 +38,7 @@
 #include "sync/commands/PlayerActions.h"
 #include "sync/queue/SyncQueue.h"
 #include "tools/chain/Tools.h"
+#include "tools/dialogs/MessageBoxTool.h"
 #include "tools/settings/ExitTool.h"
 #include "ui/forms/UIFormManager.h"
 #include "ui/widgets/ButtonsSetup.h"
@@ -196,6 +197,8 @@ static void CloseTopWindow(ToolBase& root) {
 void PauseManager::EscPressed() {
     if (_exitTool) return HideExitWindow(/*quit=*/false); // It closes the question, too.
     if (!_s->LibModel->TutorialCompleted()) {
+        // One question at a time.
+        if (const auto question = As<MessageBoxTool>(_s->Tools->TopTool())) return question->BackHandler();
         zoLog::Info(this, "Tutorial running. Showing window without checks");
         return ShowExitWindow(ButtonsSetup::YesNo, "", "");
     }
