@@ -143,7 +143,10 @@ local function lessonOfTheBattle()
                        { StartDelay = forever } } } -- The forms stay until he has left.
 end
 
+local isNameAsked = false -- since his base was loaded
+
 lessons[5] = function() -- a gift, and the base is his
+    isNameAsked = true
     local steps = { { VisibleForms = hud, RootToolRemoveChildTool = true } }
     local function add(step) steps[#steps + 1] = step end
     local hasBox = model_get("user", "tutor", "box") ~= 0
@@ -303,6 +306,13 @@ local function lessonOfTheSpaceport()
                                               tell(engineer, "tutorial_spaceport")) }, doubleTap) }
 end
 
+-- Something may have covered the question for his name, such as a new session.
+local function lessonOfTheName()
+    if isNameAsked or not isDone() or lesson() == 0 or get_user_name() ~= "" then return nil end
+    isNameAsked = true
+    return { Id = "name", Steps = { call("tutorialCommand", { name = "ask_name" }) }, Type = 0 }
+end
+
 -- Whoever has just got his name is shown where his tasks are.
 local function lessonOfTheTasks() return onceBegun("tasks", tasksButton) end
 
@@ -320,8 +330,9 @@ local function lessonOfTheTree() -- It stands outside the first view of the base
 end
 
 function onToolChanged(question)
+    if question.toolName == "" then isNameAsked = false end
     if question.toolName == "MainBuilderTool" then
-        return tutorialOfTheStart() or lessonOfTheSpaceport() or lessonOfTheTasks() or
+        return tutorialOfTheStart() or lessonOfTheName() or lessonOfTheSpaceport() or lessonOfTheTasks() or
                lessonOfFullStores() or lessonOfTheTree()
     end
     if question.toolName == "ReplayTool" then return lessonOfTheRaid() end
