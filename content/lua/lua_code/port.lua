@@ -85,11 +85,18 @@ local function rewardOf(offer)
              ResourceReward = resource and { Icon = resource.Icon } }, box or item or crystal or resource
 end
 
+local ranks = { [1500] = "DiplomacyRepresentative", [5000] = "Consul", [12000] = "GeneralConsul", [20000] = "Ambassador" }
+
+local function lockOf(offer)
+    if points() < (offer.points or 0) then
+        return { Format = "embassy_needs_rank", Values = { "diplomacy_rank_" .. ranks[offer.points] } }
+    end
+    return offer.type == "rarity" and isFull(offer.code) and { Key = "embassy_full" } or nil
+end
+
 local function cardOf(code, offer)
     local widget, look = rewardOf(offer)
-    local sold = left(code) < 1
-    local locked = points() < (offer.points or 0) and "embassy_rank_too_low"
-        or offer.type == "rarity" and isFull(offer.code) and "embassy_full"
+    local sold, locked = left(code) < 1, lockOf(offer)
     return { Code = code, Count = offer.count, Widget = widget,
         ItemName = offer.code and look.Name or { Key = "embassy_" .. offer.type },
         CostGroup = { CostAmount = offer.cost, CostText = { Value = tostring(offer.cost) },
@@ -97,7 +104,7 @@ local function cardOf(code, offer)
         AvailableCountText = { Format = "embassy_left", Values = { tostring(left(code)) } },
         InfoText = { Key = offer.type == "rarity" and "inventory_desc_" .. offer.code or "embassy_about" },
         LockedMessage = locked and { LockedTitle = { Key = "shop_string_not_available" },
-                                     LockedReason = { Key = locked } } or nil,
+                                     LockedReason = locked } or nil,
         RedeemedText = sold and { Key = "fgp_embassy_bought_out_label" } or nil,
         IsInteractable = not sold and not locked, ShowInfoButton = true }
 end
