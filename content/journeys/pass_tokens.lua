@@ -1,5 +1,6 @@
 -- situation: settled
--- Who has no token for the golden line of the pass is led to the shop. He buys one there, and activates the line with it.
+-- Who has no token for the golden line of the pass is led to the shop, and asked there whether he buys one. He does, and
+-- activates the line with it.
 local function see(name) rest(0.5) picture(name) end
 local form = "UIFormShop/"
 leave_open("OrvantaPassNewLevel")
@@ -9,6 +10,10 @@ tap(form .. "#Supply")
 tap(form .. "#ActivateGold")
 tap("UIFormOrvantaPassActivate/#Activate")
 wait_until_closed("UIFormOrvantaPassActivate")
+wait_for_object("UIFormMessageBox/#Yes")
+settle()
+go_back() -- Not now.
+wait_until_closed("UIFormMessageBox")
 settle()
 expect("whether the shop still leads back", sees(form .. "#BackButton"), true)
 tap(form .. "#Close")

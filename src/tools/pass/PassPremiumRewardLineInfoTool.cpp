@@ -11,7 +11,7 @@
 #include "tools/chain/ToolForms.h"
 #include "tools/chain/Wiring.h"
 #include "tools/pass/PassActivation.h"
-#include "tools/shop/ShopTool.h"
+#include "tools/shop/ShopTreasureTool.h"
 #include "ui/pass/UIFormOrvantaPassActivate.h"
 #include "views/map/MapView.h"
 
@@ -71,10 +71,13 @@ void PassPremiumRewardLineInfoTool::PassActionButtonClicked(const Ref<OrvantaPas
 
 void PassPremiumRewardLineInfoTool::LeadToTokens() {
     const Ref<ToolBase> root = View()->ActiveTool();
-    const bool isAboveShop = FindParentToolInHierarchy<ShopTool>() != nullptr;
+    const Ref shop(FindParentToolInHierarchy<ShopTreasureTool>());
     ShowMessage(L10N::GetLocalizedL10NInfo("shiw_no_pass_tokens"));
     Close(/*isPurchased=*/false);
-    if (root && !isAboveShop) root->OpenShopCategory(ShopCategory::Supply);
+    if (shop)
+        shop->OfferToken();
+    else if (root)
+        root->OpenShopCategory(ShopCategory::Supply);
 }
 
 void PassPremiumRewardLineInfoTool::OnApplyChangesSignal(const ApplyChangesSignal& signal) {

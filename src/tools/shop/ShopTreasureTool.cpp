@@ -503,6 +503,15 @@ void ShopTreasureTool::BuyTokens(const ShopItemDetails& item) {
     ExecuteBuyResourceWithPrompt(New<BuyResourceAction>(item.ItemCode), {.Done = bought});
 }
 
+void ShopTreasureTool::OfferToken() {
+    const ShopItemDetails* cheapest = nullptr;
+    for (const Ref<ShopItemDetails>& item : ShopItems[ShopCategory::Supply])
+        if (OrvantaPassHelper::CanBuyTokensByLimit(*item) &&
+            (!cheapest || item->ItemCost->Value < cheapest->ItemCost->Value))
+            cheapest = item.get();
+    if (cheapest) BuyTokens(*cheapest);
+}
+
 void ShopTreasureTool::OnGoldPassInfo(UIShopPassGiftWidget& cell) {
     ShowPassTokensInfoPopup(cell.goldInfoButton, ShopStrings::PassTokensInfoNotActiveGoldenPass.Text());
 }

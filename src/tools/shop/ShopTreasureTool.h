@@ -49,6 +49,7 @@ public:
     bool ScrollToSpiceSection();
     bool HideInfoPopupIfShown();
     void SelectResourceButton(ResourcesButtons button);
+    void OfferToken(); // for the season pass: the cheapest one that he may buy
 
 protected:
     void RemoveAllForms() override {}
