@@ -8,6 +8,7 @@
 #include "config/Names.h"
 #include "core/log/zoLog.h"
 #include "core/tasks/TillTimer.h"
+#include "localisation/L10N.h"
 #include "model/rules/LibProcessor.h"
 #include "model/world/ChangeValue.h"
 #include "model/world/LibModel.h"
@@ -286,7 +287,8 @@ void MicroPassHelper::UnlockMicroPassPaidLineForResource(int32_t code, ToolBase&
     const auto send = [](const Value&) { Holder::LibProcessor->ProcessRequests(/*applyChanges=*/true); };
     tool.AddBuyForSpiceTool()->ExecutePurchaseWithPromptInternal(
         New<UnlockMiroPassPaidLineForResourceAction>(code),
-        GetMicroPassesButton(code)->MicroPass->UnlockPaidLineData.Title.Text(), {.Done = send});
+        GetMicroPassesButton(code)->MicroPass->UnlockPaidLineData.Title.Text(), {.Done = send}, /*icon=*/"",
+        L10N::GetLocalizedL10NInfo("micro_pass_paid_line_gives"));
 }
 
 Task<std::optional<Halvex::TopSquadsForMicropassResponse>>

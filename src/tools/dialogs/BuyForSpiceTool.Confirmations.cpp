@@ -61,14 +61,15 @@ void BuyForSpiceTool::ExecuteFinishProductionNowWithPromptInternal(Ref<FinishPro
 }
 
 void BuyForSpiceTool::ExecutePurchaseWithPromptInternal(Ref<ActionBase> action, std::string name, AfterAction after,
-                                                        std::string icon) {
+                                                        std::string icon, std::string message) {
+    if (message.empty()) message = Texts::AreYouSure.Text();
     const bool isAllowed = action->DryRun().empty(); // If not, the checks tell why.
     for (const ResourceType resource : MembersOf<ResourceType>()) {
         const int32_t price = -action->DiffInPath(WorldSections::User, "resources", NameOf(resource), /*dry=*/true);
         if (isAllowed && price > 0)
             return Confirm({.Action = action,
                             .Title = std::move(name),
-                            .Message = Texts::AreYouSure,
+                            .Message = std::move(message),
                             .Price = price,
                             .Currency = resource,
                             .Icon = std::move(icon)},

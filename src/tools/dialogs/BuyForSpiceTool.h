@@ -35,7 +35,8 @@ public:
     void ExecuteFinishNowWithPromptInternal(Ref<FinishNowAction> action, AfterAction after);
     void ExecuteFinishProductionNowWithPromptInternal(Ref<FinishProductionNow> action, AfterAction after);
     void ExecutePurchaseWithPromptInternal(Ref<ActionBase> action, std::string name, AfterAction after,
-                                           std::string icon = {}); // of any price; what is free is not asked about
+                                           std::string icon = {},
+                                           std::string message = {}); // of any price; what is free is not asked about
     void ExecuteBuySkinWithPromptInternal(Ref<BuySkinAction> action, AfterAction after);
     void ExecuteBuyShieldWithPromptInternal(Ref<BuyShieldAction> action, AfterAction after);
     void ExecuteBuyResourceWithPromptInternal(Ref<BuyResourceAction> action, AfterAction after);
