@@ -10,6 +10,7 @@ settle()
 local level = "UIFormDeployUnits/#Card100/#LevelCounter"
 expect("the marines' level", text_of(level), "2")
 tap("UIFormBattleButtons/#InventoryArmyButton")
+tap("UIFormMessageBox/#Yes")
 settle()
 picture("boosted")
 expect("the marines' level", text_of(level), "3")

@@ -11,9 +11,12 @@
 #include "engine/base/tasks/Cancellation.h"
 #include "engine/base/tasks/Frame.h"
 #include "engine/base/text/Strings.h"
+#include "localisation/L10N.h"
 #include "model/world/Label.h"
+#include "model/world/LibModel.h"
 #include "model/world/PassRewardData.h"
 #include "model/world/PassRewardType.h"
+#include "model/world/ResourceType.h"
 #include "scripting/lua/LuaHelper.h"
 #include "sync/commands/DefenceActions.h"
 #include "sync/commands/InventoryActions.h"
@@ -180,13 +183,33 @@ Ref<ActionBase> InventoryHelper::GetInventoryAction(const InventoryItem& item, M
                                                 ActionBase::GlobalObjectId, pars);
 }
 
+// Who fills his storages is told what that brings: a convoy is used up, however little they have room for.
+static std::string RoomToFill(InventoryAction action) {
+    using enum ResourceType;
+    constexpr std::pair<InventoryAction, ResourceType> convoys[] = {
+        {InventoryAction::fill_mineral_storages, minerals},
+        {InventoryAction::fill_uranium_storages, uranium},
+        {InventoryAction::fill_gold_ore_storages, gold_ore},
+    };
+    const auto convoy = std::ranges::find(convoys, action, &std::pair<InventoryAction, ResourceType>::first);
+    if (convoy == std::end(convoys)) return {};
+    const auto number = [name = NameOf(convoy->second)](std::string_view of) {
+        return Holder::LibModel->GetFromOurWorldNoDry(WorldSections::User, of, name);
+    };
+    const std::string room = L10N::GetPluralOfResorceTypeEnum(std::max(number("limits") - number("resources"), 0),
+                                                              convoy->second, /*withoutDigitalValue=*/false,
+                                                              /*genetive=*/false);
+    return "\n" + L10N::Format("inventory_room", {room});
+}
+
 void InventoryHelper::CreateInventoryActionWithPromptDialog(ToolBase& tool, const InventoryItem& item, MapObject* obj,
                                                             Callback<void(const Ref<ActionBase>&)> onYes,
                                                             Ref<Dictionary> pars, int32_t overrideClassId,
                                                             int32_t overrideCode) {
     if (tool.IsDestroying()) return;
     const auto ask = [title = GetInventoryName(item),
-                      prompt = GetInventoryActionPrompt(item, obj, overrideClassId, overrideCode),
+                      prompt =
+                          GetInventoryActionPrompt(item, obj, overrideClassId, overrideCode) + RoomToFill(item.action),
                       icon = item.main_icon](UIFormMessageBox& form) {
         form.SetMessage(ButtonsSetup::YesNo, title, prompt);
         form.ShowSubject(icon);

@@ -8,6 +8,7 @@
 #include "config/texts/FormPlayingReplayConstants.h"
 #include "config/texts/LoadingTextStrings.h"
 #include "core/services/StaticDependenciesHolder.h"
+#include "features/inventory/InventoryHelper.h"
 #include "model/rules/LibProcessor.h"
 #include "model/world/CostValueType.h"
 #include "model/world/LibModel.h"
@@ -172,6 +173,12 @@ void DeployTool::YesHandler() {
     if (_battleMapView->ReplayPausedByUser()) PlayHandler();
     _battleMapView->EndBattleImmediately();
     HideBattleButtons();
+}
+
+void DeployTool::OnInventoryArmyEventHandler() {
+    const auto boost = [this](const Ref<ActionBase>&) { SetArmyBoostAsync().Forget(); };
+    InventoryHelper::CreateInventoryActionWithPromptDialog(
+        *this, InventoryHelper::GetInventoryItem(InventoryAction::boost_army), /*obj=*/nullptr, Owned(this, boost));
 }
 
 Task<> DeployTool::SetArmyBoostAsync() {

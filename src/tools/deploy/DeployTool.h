@@ -184,7 +184,7 @@ private:
     void UpdateFormMessageBox();
     void UpdateMessageBoxResourcesCounters(UIFormMessageBox& form) const;
     void CloseMessageBox();
-    void OnInventoryArmyEventHandler() { SetArmyBoostAsync().Forget(); }
+    void OnInventoryArmyEventHandler();
     Task<> SetArmyBoostAsync();
 
     // ---- Helps, watchers, leaving, and a lost connection (DeployTool.Helps.cpp)
