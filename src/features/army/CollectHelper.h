@@ -21,6 +21,7 @@ public:
     static CollectResult GetCollectResult(const MapObject& mapObject, bool checkLimit);
     static CollectResult CanCollectAction(int32_t code, int32_t objectId, int32_t state, bool checkLimit);
     static CollectResult CanCollectLua(int32_t code, int32_t objectId, bool checkLimit, std::string_view function);
+    static std::string AdviceOnStorages(std::string_view resource); // for who can't collect all
 };
 
 } // namespace orvanta

@@ -11,9 +11,9 @@
 #include "engine/base/SignalBus.h"
 #include "engine/base/tasks/Frame.h"
 #include "engine/base/tasks/Time.h"
+#include "features/army/CollectHelper.h"
 #include "features/quests/TasksHelper.h"
 #include "features/upgrade/Info.h"
-#include "localisation/L10N.h"
 #include "model/world/LibModel.h"
 #include "model/world/ResourceType.h"
 #include "platform/account/UserInfo.h"
@@ -92,8 +92,7 @@ void MainBuilderTool::CollectResourceInternal(MapObject& mapObj) {
     if (!collected) return;
     if (const SceneObject* model = mapObj.GameObject())
         MasterAudioHelper::Play3DSound(IntKey(mapObj.ClassId()), "collect", model->GetTransform());
-    if (action->CantCollectAll())
-        ShowMessage(L10N::FormatBuildMoreStoragesMessage(Dictionary{{"res", NameOf(collected->Type)}}));
+    if (action->CantCollectAll()) ShowMessage(CollectHelper::AdviceOnStorages(NameOf(collected->Type)));
     mapObj.SetCollected(*collected);
     if (!View()) return _signalBus->Fire(RestartAppSignal{.DropSavedActions = false});
     View()->SendActions(/*notifyNow=*/true);

@@ -419,8 +419,7 @@ void SelectObjectTool::CollectButtonUpdate(Button& button) {
     const Ref<CostValueType> yield = gathered.CollectValue();
     const bool hasNoRoom = gathered.Result() && gathered.Out > 0; // as nothing of it can be taken
     SetDisabled(button, !yield || yield->Value == 0,
-                hasNoRoom ? L10N::FormatBuildMoreStoragesMessage(Dictionary{{"res", gathered.Resource}})
-                          : Caption("home_nothing_to_collect"));
+                hasNoRoom ? CollectHelper::AdviceOnStorages(gathered.Resource) : Caption("home_nothing_to_collect"));
     if (yield && (yield->Type == uranium || yield->Type == gold_ore || yield->Type == minerals))
         button.iconId = Icons::Get(NameOf(yield->Type));
 }
