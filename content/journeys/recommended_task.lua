@@ -26,6 +26,7 @@ check_quests()
 settle()
 local window = "UIFormQuestControlManager"
 tap("UIFormTasksButton/#Button")
+settle(90)
 tap(window .. "/#ClaimButton")
-expect_soon("whether he sees what to do next", function() return sees(window .. "/=Second reactor") end, true)
+expect_soon("what hides the next task", function() return hindrance(window .. "/#quest_301/#WayButton") end, "")
 wait_until_sent()
