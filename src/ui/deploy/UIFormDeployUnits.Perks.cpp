@@ -3,6 +3,7 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
 #include "engine/ui/RectTransform.h"
+#include "engine/ui/ScrollRect.h"
 #include "engine/ui/layout/GridLayoutGroup.h"
 #include "engine/ui/layout/Layout.h"
 #include "engine/ui/layout/LayoutElement.h"
@@ -74,6 +75,11 @@ UIDeployUnitWidget* UIFormDeployUnits::GetPerkWidget(int32_t classId) const {
     return nullptr;
 }
 
+void UIFormDeployUnits::ShowOtherPerks() {
+    PerksScroll->StopMovement();
+    PerksScroll->SetNormalizedPosition(Axis::Horizontal, PerksScroll->NormalizedPosition().x < 0.5f ? 1 : 0);
+}
+
 void UIFormDeployUnits::SetPerksInteractable(bool interactable) {
     for (const Handle<UIDeployUnitWidget>& widget : _perksList) widget->SetInteractable(interactable);
     SetShown(HelpReadyHint, interactable);
@@ -110,8 +116,10 @@ void UIFormDeployUnits::FixPerksSize(Vector2 size) {
     // The units keep their part of the bar, and the perks scroll.
     const float share = FormMode() == Mode::Perks ? 1 : PerksShare,
                 most = share * ScrollAndPerksGroup->Rectangle().LocalRect().width;
-    PerksView->SetMinWidth(std::min(size.x, most));
-    PerksView->SetPreferredWidth(std::min(size.x, most));
+    const float cards = size.x - static_cast<float>(AllPerksGridLayout->GetPadding().Horizontal());
+    SetShown(PerksFrames, cards > most);
+    PerksView->SetMinWidth(std::min(cards, most));
+    PerksView->SetPreferredWidth(std::min(cards, most));
     PerksView->SetMinHeight(size.y);
     PerksView->SetPreferredHeight(size.y);
 }

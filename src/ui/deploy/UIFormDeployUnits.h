@@ -13,6 +13,7 @@ class GridLayoutGroup;
 class LayoutElement;
 class RectMask;
 class SceneObject;
+class ScrollRect;
 class UIDeployUnitWidget;
 class UIScrollList;
 
@@ -34,7 +35,8 @@ public:
     float PerksShare = 0.5f; // of the bar, at most
     Handle<LayoutGroup> PerksOuterLayout, ScrollAndPerksGroup;
     Handle<UIDeployUnitWidget> PerkWidgetPrefab;
-    Handle<SceneObject> ScrollFrames, HelpReadyHint, HelpLaterHint;
+    Handle<ScrollRect> PerksScroll;
+    Handle<SceneObject> ScrollFrames, PerksFrames, HelpReadyHint, HelpLaterHint;
     Handle<RectMask> ScrollMask;
     std::string UnitsAndPerksGroupId, PerksGroupId;
     Padding UnitsAndPerksPaddings, PerksPaddings;
@@ -54,6 +56,7 @@ public:
     void InitializePerksItems() override;
     PerkRows GetSortedPerkItemsByRowsForGridLayout() const;
     UIDeployUnitWidget* GetPerkWidget(int32_t classId) const;
+    void ShowOtherPerks(); // the last ones, or the first ones again
 
 protected:
     void AfterFormOpened() override;
@@ -87,9 +90,9 @@ private:
 
     BOOST_DESCRIBE_CLASS(UIFormDeployUnits, (UIFormDeployBase),
                          (AllPerksGridLayout, AllPerksGridLayoutElement, PerksView, PerksShare, PerksOuterLayout,
-                          ScrollAndPerksGroup, PerkWidgetPrefab, ScrollFrames, HelpReadyHint, HelpLaterHint, ScrollMask,
-                          UnitsAndPerksGroupId, PerksGroupId, UnitsAndPerksPaddings, PerksPaddings,
-                          DefaultPerksGridLayoutConstraintCount, ChangeZergItemClicked),
+                          ScrollAndPerksGroup, PerkWidgetPrefab, PerksScroll, ScrollFrames, PerksFrames, HelpReadyHint,
+                          HelpLaterHint, ScrollMask, UnitsAndPerksGroupId, PerksGroupId, UnitsAndPerksPaddings,
+                          PerksPaddings, DefaultPerksGridLayoutConstraintCount, ChangeZergItemClicked, ShowOtherPerks),
                          (), ())
 };
 
