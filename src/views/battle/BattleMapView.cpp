@@ -62,12 +62,14 @@ void BattleMapView::OnFrame() {
     }
     _battleBeganThisFrame = false;
     RunDeploys(now);
-    const bool aiDone = AIRun(_battleBegan ? _endBattleTime : now);
+    // A fight that is behind the clock must not go on in a pause.
+    const bool aiDone = !_replayPausedByUser && AIRun(_battleBegan ? _endBattleTime : now);
     if (FrameBudgetManager::AskForBudget(BudgetType::RenderModel, {}, /*maxSkip=*/1)) {
         RenderModels(/*battle=*/true);
         FrameBudgetManager::BudgetUsed(BudgetType::RenderModel, {});
     }
     TickTimer();
+    if (_replayPausedByUser) return SendActions(/*notifyNow=*/true);
     // The rest waits for a frame in which the fight has caught up.
     if (!aiDone) return UpdateStreamingReplaySpeed();
 

@@ -72,14 +72,15 @@ float ReplayCameraTargetControl::Sway(float period) const {
 }
 
 void ReplayCameraTargetControl::OnLateFrame() {
+    const float seconds = std::min(Time::Delta(), Time::UnscaledDelta()); // A fast replay must not sway.
     const Vector3 desired = ReplayIntro::AngleToVector(ReplayIntro::VectorToAngle(TargetDirection()) +
                                                        _offsetAmplitude * Sway(_offsetSinPeriod));
-    SetCameraForward(SmoothDamp(_cameraTarget->GetTransform().Forward(), desired, _rotationVelocity, /*smoothTime=*/1,
-                                Time::Delta()));
+    SetCameraForward(
+        SmoothDamp(_cameraTarget->GetTransform().Forward(), desired, _rotationVelocity, /*smoothTime=*/1, seconds));
     const float height = Maths::Lerp(_minHeight, _maxHeight, (1 + Sway(_heightSinPeriod)) / 2);
     const float distance = Maths::Lerp(_minDistance, _maxDistance, (1 + Sway(_distanceSinPeriod)) / 2);
     if (FollowBody* body = _camera->Body()) body->SetOffset({0, height, -distance});
-    _sinParam += Time::Delta() * 2 * Maths::Pi;
+    _sinParam += seconds * 2 * Maths::Pi;
 }
 
 } // namespace orvanta
