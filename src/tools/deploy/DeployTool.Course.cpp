@@ -1,6 +1,8 @@
 #include "tools/deploy/DeployTool.h"
 
+#include "battle/results/BattleResultHelper.h"
 #include "config/ConfigConstants.h"
+#include "config/texts/DialogStrings.h"
 #include "config/texts/FormBattleResultConstants.h"
 #include "config/texts/QuestsTitles.h"
 #include "core/log/zoLog.h"
@@ -9,6 +11,7 @@
 #include "debug/console/DebugTool.h"
 #include "engine/base/Container.h"
 #include "engine/base/text/Format.h"
+#include "engine/base/text/FormatOrAsIs.h"
 #include "engine/base/text/Strings.h"
 #include "features/squadwar/SquadWarHelper.h"
 #include "localisation/L10N.h"
@@ -18,18 +21,22 @@
 #include "model/world/LibModel.h"
 #include "platform/account/UserInfo.h"
 #include "platform/account/ZoIdStatus.h"
+#include "sync/records/DeployedUnits.h"
 #include "sync/records/SquadTournament.h"
 #include "tools/battle/OtherPlayerPanel.h"
 #include "tools/chain/ToolForms.h"
+#include "tools/dialogs/MessageBoxTool.h"
 #include "tools/results/BattleResultInfoTool.h"
 #include "tools/results/BattleResultTool.h"
 #include "tools/squadwar/SquadWarDamageDoneTool.h"
 #include "ui/battle/UIFormAttackTimer.h"
 #include "ui/battle/UIFormResourcesInBattle.h"
+#include "ui/dialogs/UIFormMessageBox.h"
 #include "ui/forms/Shown.h"
 #include "ui/hud/UIFormPlayer.h"
 #include "ui/hud/UIFormWebSettingsButtons.h"
 #include "ui/motion/UIMaskableGraphicAnimator.h"
+#include "ui/widgets/ButtonsSetup.h"
 #include "views/battle/BattleMapView.h"
 #include "visuals/camera/CameraDragControl.h"
 #include "visuals/camera/GameCamera.h"
@@ -189,20 +196,36 @@ void DeployTool::BattleEndHandler() {
     ShowResults().Forget();
 }
 
-// With the bonuses of buffs
-static std::string TellLoot(const BattleMapView& view) {
+static std::string TellGoods(const std::array<int32_t, 3>& counts) {
     std::vector<std::string> goods;
-    const auto add = [&](ResourceType good, int32_t count) {
-        if (count > 0)
+    for (size_t i = 0;
+         const ResourceType good : {ResourceType::minerals, ResourceType::uranium, ResourceType::gold_ore})
+        if (const int32_t count = counts[i++]; count > 0)
             goods.push_back(CostValueType(count, good)
                                 .GetCostWithTag(/*checkEnoughResources=*/false,
                                                 /*iconFromRight=*/true, /*showPlus=*/false));
+    return Strings::Join(", ", goods);
+}
+
+// For who watches a scene in place of the results. The loot counts with the bonuses of buffs.
+static MessageBoxOptions TellResults(const BattleMapView& view) {
+    using Texts = FormBattleResultConstants;
+    const std::string got = TellGoods({view.MineralsEarned + view.MineralsBuff, view.UraniumEarned + view.UraniumBuff,
+                                       view.GoldOreEarned + view.GoldOreBuff});
+    const std::string left = TellGoods(BattleResultHelper::LeftBehind(view));
+    int32_t lost = 0;
+    for (const auto& units : view.GetLostUnitsInfo()) lost += units->UnitsLost;
+
+    std::vector<std::string> lines;
+    if (!got.empty()) lines.push_back(Format("{0}: {1}", Texts::YouGotLabelText, got));
+    if (!left.empty()) lines.push_back(FormatOrAsIs(Texts::LeftBehindFormat.Text(), left));
+    lines.emplace_back(Texts::NoUnitsExpendedLabelText);
+    if (lost > 0) lines.back() = Format("{0}: {1}", Texts::UnitsExpendedLabelText, lost);
+    const auto setUp = [text = Strings::Join("\n", lines)](UIFormMessageBox& form) {
+        form.SetMessage(ButtonsSetup::YesClose, Texts::VictoryTitleText, text);
+        form.SetupYesButtonText(DialogStrings::Ok.Text());
     };
-    add(ResourceType::minerals, view.MineralsEarned + view.MineralsBuff);
-    add(ResourceType::uranium, view.UraniumEarned + view.UraniumBuff);
-    add(ResourceType::gold_ore, view.GoldOreEarned + view.GoldOreBuff);
-    return goods.empty() ? ""
-                         : Format("{0}: {1}", FormBattleResultConstants::YouGotLabelText, Strings::Join(", ", goods));
+    return {.Modal = true, .SetUp = setUp};
 }
 
 Task<> DeployTool::ShowResults() {
@@ -215,10 +238,12 @@ Task<> DeployTool::ShowResults() {
     GetUIForm<Figures>([](Figures& form) { SetShown(form.DamageAndLootGroup, false); });
     HideUIForms();
     if (hasCutscene) {
-        const std::string loot = view.Victory() ? TellLoot(view) : "";
+        const auto results = TellResults(view);
         view.SendBattleAction(/*dry=*/false);
+        const Ref<MessageBoxTool> box = view.Victory() ? co_await AddMessageBoxTool(results) : nullptr;
+        if (box && !box->IsDestroying()) co_await box->WaitDestroy(ToolCancellationToken());
+        if (ToolCancellationToken().IsCancelled()) co_return;
         view.PlayMissionCutscene(view.DestroyToken()).Forget(); // It clears the view, which ends the own token.
-        if (!loot.empty()) ShowMessage(loot); // The scene leads home without the results, and clears older messages.
     } else {
         AddChildTool(CreateResultTool()).Forget();
     }
