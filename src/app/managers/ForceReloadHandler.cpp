@@ -48,7 +48,8 @@ void ForceReloadHandler::OnForceReloadSignalEvent(const OnForceReloadSignal& sig
 
 void ForceReloadHandler::ForceReload() {
     const bool isFighting = _appGlobalState.AppState == AppState::Battle || _libModel.CampaignDefence;
-    if (_appGlobalState.IsSyncInProgress() || isFighting || _libModel.StreamingReplay) {
+    const bool isArranging = _appGlobalState.AppState == AppState::BaseEditor; // He would lose what he has not saved.
+    if (_appGlobalState.IsSyncInProgress() || isFighting || isArranging || _libModel.StreamingReplay) {
         _logger.Write(LogLevel::Trace, "Trying to force reload. App is not in builder state. Do nothing");
         return;
     }
