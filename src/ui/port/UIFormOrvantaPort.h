@@ -65,7 +65,9 @@ public:
     void UpdateResources();
     void UpdateSelectedItemPassProgress(const Ref<orvanta::OrvantaPassData>& data);
     void UpdatePassProgressLevelBack(bool isGoldenPassBought);
-    bool ShouldResetGalacticPortRefreshedNotSeen() const { return _currentSheet == SheetType::Embassy; }
+    bool ShouldResetGalacticPortRefreshedNotSeen() const {
+        return _currentSheet == SheetType::Caravan || _currentSheet == SheetType::Embassy;
+    }
 
     void CloseClickHandler() { InvokeUIAction(CloseClickEvent); }
     void ShowOrvantaPortClickHandler() { InvokeUIAction(ShowOrvantaPortEvent); }
