@@ -9,19 +9,29 @@ namespace {
 
 using practice::TestPlayer;
 
-// The war is fought while the game is closed.
-TEST(PracticeSquadWarsTest, UnitsThatASquadHasGivenDefendTheWarBaseInEveryAbsence) {
+// The war is fought while the game is closed. His heroes heal at home, and his traps have gone off, but the war base is
+// a place of its own.
+TEST(PracticeSquadWarsTest, AllThatAWarBaseHasDefendsItInEveryAbsence) {
     LiveFrames frames;
     practice::TestServer server(frames, "veteran");
     TestPlayer player(frames, "defender");
     player.Connect();
     player.Synchronise({}, true);
     player.Hub = nullptr;
+    constexpr int32_t heroPad = 46100, trap = 12100, ready = 2, broken = 4;
+    std::map<int32_t, std::set<std::string>> wornOut; // by class
     server.Restart([&](Dictionary& saved) {
         Dictionary& online = *FindPath(&saved, {"Players", "defender", "Kept", "online"})->AsDictionary();
         ASSERT_TRUE(online["dntws"].AsDictionary()); // It is open for them.
         online.Set("dntwu", rules::Record({{"101", 7}}));
+        for (const auto& [id, object] : *FindPath(&saved, {"Players", "defender", "World", "map"})->AsDictionary()) {
+            const int32_t classId = (*object.AsDictionary())["code"].ToInt() / 100 * 100;
+            if (classId != heroPad && classId != trap) continue;
+            object.AsDictionary()->Set("state", broken);
+            wornOut[classId].emplace(id);
+        }
     });
+    ASSERT_EQ(wornOut.size(), 2u);
     server.Rest(9 * 3600);
     int32_t attacks = 0;
     for (const std::string& path : PracticeFiles::Below(server.Folder() + "/raids", ".json")) {
@@ -31,6 +41,9 @@ TEST(PracticeSquadWarsTest, UnitsThatASquadHasGivenDefendTheWarBaseInEveryAbsenc
         ++attacks;
         const Value* units = FindPath(defender["World"].AsDictionary(), {"online", "dntwu", "101"});
         EXPECT_EQ(units ? units->ToInt() : 0, 7);
+        for (const auto& [classId, objects] : wornOut)
+            for (const std::string& id : objects)
+                EXPECT_EQ(FindPath(defender["World"].AsDictionary(), {"map", id, "state"})->ToInt(), ready) << classId;
     }
     EXPECT_GT(attacks, 0);
 }

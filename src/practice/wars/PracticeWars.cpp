@@ -1,5 +1,6 @@
 #include "practice/wars/PracticeWars.h"
 
+#include "battle/objects/ObjectStates.h"
 #include "config/ClassIds.h"
 #include "config/ConfigConstants.h"
 #include "config/ConfigQueryHelpers.h"
@@ -10,6 +11,7 @@
 #include "features/squadwar/SquadWarExperience.h"
 #include "model/modifiers/BattleModifier.h"
 #include "model/modifiers/ModifierValues.h"
+#include "model/world/LibModel.h"
 #include "practice/PracticeAgenda.h"
 #include "practice/PracticeGame.h"
 #include "practice/PracticePlayer.h"
@@ -347,6 +349,26 @@ void PracticeWars::Rename(std::string_view fighter, const std::string& name) {
 
 // ---- War bases
 
+// What was worn out or at work at home when the base was copied is ready: nobody could repair it here, and no work
+// ends.
+static void PutToRest(Dictionary& map) {
+    StaticDependenciesHolder::LibModel->MangleSquadWarMap(&map);
+    for (const auto& [id, value] : map) {
+        if (!value.AsDictionary()) continue;
+        Dictionary& object = *value.AsDictionary();
+        const Dictionary* item =
+            StaticDependenciesHolder::ConfigQueryHelpers->GetConfigItemByCode(Int(object, "code", 0));
+        const int32_t state = Int(object, "state", 0);
+        if (state == ObjectStates::Working || state == ObjectStates::Broken) {
+            object.Set("state", ObjectStates::Normal);
+            object.Set("at", 0);
+        }
+        if (object.Contains("upgrade_class")) object.Set("upgrade_class", 0); // A drone would stay in its laboratory.
+        if (const int32_t shots = DictionaryUtils::GetIntOrDefault(item, "max_attacks", 0))
+            object.Set("attacks_left", shots);
+    }
+}
+
 // A war base begins as the home does when somebody first asks for it, and takes no part in what is built there later.
 Ref<Dictionary> PracticeWars::WorldOf(const PracticePlayer& player) {
     const Ref<Dictionary> world = Value(player.World).DeepCopy().AsDictionary();
@@ -354,14 +376,13 @@ Ref<Dictionary> PracticeWars::WorldOf(const PracticePlayer& player) {
     if (!known) return world; // The computer's players defend their homes.
     if (AreOlder()) {
         if (const Value* map = world->Find("map_sw")) world->Set("map", Value(*map));
-        return world;
-    }
-    const Dictionary* base = (*known->Kept)["war_base"].AsDictionary();
-    if (!base || Int(*base, "round", 0) != Present().Id) {
+    } else if (const Dictionary* base = (*known->Kept)["war_base"].AsDictionary();
+               base && Int(*base, "round", 0) == Present().Id) {
+        world->Set("map", (*base)["map"].DeepCopy());
+    } else {
         SetMapOf(*known, Ref((*world)["map"].AsDictionary()));
-        return world;
     }
-    world->Set("map", (*base)["map"].DeepCopy());
+    PutToRest(*(*world)["map"].AsDictionary());
     return world;
 }
 
