@@ -1,4 +1,4 @@
--- situation: veteran
+-- situation: tournament
 -- His squad is in a tournament, and has given him units. What falls of these is gone, and each place tells how many.
 -- A mission brings neither medals nor anything else that he gets for battles against players.
 -- cannot bear attacks: it counts what they bring
@@ -6,7 +6,6 @@
 -- cannot bear gifts: it counts what his squad has given him
 -- cannot bear orders: it counts his units
 wait_for_map()
-enter_tournament()
 scan()
 local given = gifts()
 local told = compare_battle(-22)

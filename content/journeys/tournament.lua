@@ -7,8 +7,17 @@ wait_until("the arrow", function() return sees("UIFormCursorMarker") end, 10)
 tap("UIFormTop/#Close")
 wait_until("it has gone with the window", function() return not sees("UIFormCursorMarker") end, 10)
 
--- A commander lets his squad take part, reads what there is to win, and sees who has won before.
-register_squad()
+-- A commander lets his squad take part, reads what there is to win, and sees who has won before. The ranking calls him
+-- until somebody has registered it.
+local function is_called() return sees("UIFormRanksButton/#Mark") end
+expect_soon("whether the ranking calls him", is_called, true)
+tap("UIFormRanksButton/#Button")
+wait_until("squads compete", function() return text_of("TournamentSheet/List/#Name") ~= "" end, 10)
+tap("SquadEventRegisterButton")
+tap("UIFormMessageBox/#Yes")
+wait_until("the squad takes part", function()
+    return text_of("SquadEventRegistrationStatusLabel") == "Taking part"
+end, 10)
 tap("AllRewards")
 wait_for_object("UIFormTournamentFAQ")
 tap("UIFormTournamentFAQ/#Medals")
@@ -20,6 +29,7 @@ settled_picture("hall_of_fame")
 tap("UIFormHallOfFame/#Close")
 tap("UIFormTop/#Close")
 wait_until_closed("UIFormTop")
+expect_soon("whether it still calls him", is_called, false)
 
 -- The cup of the squad's best place stands beyond the bridge, and leads there too.
 look_at_cell(-30, -4)

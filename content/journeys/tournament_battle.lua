@@ -1,11 +1,6 @@
--- situation: veteran
+-- situation: tournament
 wait_for_map()
-
--- The ranking calls him until somebody has registered his squad.
-local function is_called() return sees("UIFormRanksButton/#Mark") end
-expect_soon("whether the ranking calls him", is_called, true)
-enter_tournament()
-expect_soon("whether it still calls him", is_called, false)
+settle()
 local function distance() -- of the event's button below the roulette's
     wait_for_object("UIFormMicroPassButton/#Button")
     return math.floor(place_of("UIFormRouletteButtons/#Roulette").y - place_of("UIFormMicroPassButton/#Button").y)

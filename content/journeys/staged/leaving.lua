@@ -15,7 +15,6 @@ end
 local function fill_up() train({ { 400, .5 }, { 200, 1 } }) end
 
 command("squad_event_accept_task", 0, { task_id = 51 })
-pass(700) -- The squads' tournament begins.
 scan("Kestrel")
 win(-22)
 fill_up()

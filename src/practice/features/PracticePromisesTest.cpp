@@ -240,7 +240,7 @@ TEST_F(PracticePromisesTest, AnOrnamentThatIsHeardLateStillCountsForTheSquadsTre
 // He returns when the tournament and the task are over, but no prizes have been given.
 TEST_F(PracticePromisesTest, AVictoryThatWasCutOffCountsFromTheMomentInWhichItBegan) {
     BreakOffVictory();
-    Rest(48 * 3600 + 1800);
+    Rest(72 * 3600 + 1800);
     EXPECT_EQ(Online("ev_ts", "41"), 1);
     EXPECT_EQ(Letters("practice_tournament_places"), 0);
     Rest(3600);

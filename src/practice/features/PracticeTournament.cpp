@@ -13,6 +13,7 @@
 #include "practice/battles/Raid.h"
 #include "practice/squads/PracticeSquads.h"
 #include "practice/tops/PackedAnswers.h"
+#include "practice/worlds/Situation.h"
 #include "sync/records/Ranking.h"
 
 namespace orvanta {
@@ -22,7 +23,8 @@ using rules::Int;
 using rules::Record;
 
 constexpr int32_t minute = 60, hour = 60 * minute;
-constexpr int32_t registration = 10 * minute, battles = 48 * hour, results = 2 * hour; // how long each stage takes
+// How long each stage takes. Whoever plays once a day finds the registration open.
+constexpr int32_t registration = 24 * hour, battles = 48 * hour, results = 2 * hour;
 constexpr int32_t counting = hour; // of the results; then the prizes are given
 constexpr int32_t playersShown = 50, pastTournaments = 3, seasons = 6;
 
@@ -105,16 +107,21 @@ private:
 
 // ---- Its times
 
+// A situation may begin when the first one's battles do, and its squad takes part.
 void PracticeTournament::Open() {
     Dictionary& kept = *_game.State().Kept;
-    const int32_t id = kept.Contains("tournament") ? Int(Current(), "id") + 1 : pastTournaments + 1,
-                  start = Now() + registration;
+    const bool isFirst = !kept.Contains("tournament"),
+               hasBegun = isFirst && FindPath(&_game.Played().Recipe(), {"squad", "competes"});
+    const auto squads = New<Dictionary>();
+    if (hasBegun) squads->Set(std::to_string(PracticeSquads::Home), 1);
+    const int32_t id = isFirst ? pastTournaments + 1 : Int(Current(), "id") + 1,
+                  start = Now() + (hasBegun ? 0 : registration);
     kept.Set("tournament", Record({{"id", id},
                                    {"season", id % seasons + 1},
                                    {"register_at", Now() - minute},
                                    {"start_at", start},
                                    {"end_at", start + battles},
-                                   {"squads", New<Dictionary>()},
+                                   {"squads", squads},
                                    {"scores", New<Dictionary>()}}));
     Plan();
 }

@@ -10,7 +10,7 @@ namespace {
 using practice::TestPlayer;
 using rules::Record;
 
-constexpr int32_t minute = 60, hour = 60 * minute, tournament = 48 * hour + 10 * minute;
+constexpr int32_t minute = 60, hour = 60 * minute, tournament = 72 * hour;
 
 TEST(PracticeTournamentTest, WhoHasEarnedMedalsGetsHisPrizeOnce) {
     LiveFrames frames;

@@ -20,8 +20,6 @@ namespace orvanta {
 using rules::Record;
 using Role = SquadMemberRole;
 
-static constexpr int32_t homeSquad = 1; // Players of a situation with a squad begin in it.
-
 PracticeMember* PracticeSquad::Find(std::string_view player) {
     const auto found = std::ranges::find(Members, player, &PracticeMember::Name);
     return found == Members.end() ? nullptr : &*found;
@@ -98,7 +96,7 @@ void PracticeSquads::Settle(PracticePlayer& player) {
     const Dictionary* membership = _game.Played().Recipe()["squad"].AsDictionary();
     if (player.IsGuest || !membership || player.Kept->Contains("settled")) return;
     player.Kept->Set("settled", 1);
-    PracticeSquad* squad = Find(homeSquad);
+    PracticeSquad* squad = Find(Home);
     if (!squad || Of(player.Name)) return;
     const auto role = static_cast<Role>(rules::Int(*membership, "role"));
     Join(*squad, player.Name, Role::recruit);

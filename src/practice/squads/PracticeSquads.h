@@ -51,7 +51,8 @@ public:
     const PracticePlayer* PlayerNamed(std::string_view name);  // a person, or one of the computer's
     bool IsComputer(std::string_view name);
 
-    void Settle(PracticePlayer& player); // once, in the squad that his situation names
+    static constexpr int32_t Home = 1;   // Players of a situation with a squad begin in it.
+    void Settle(PracticePlayer& player); // once
     bool Join(PracticeSquad& squad, const std::string& player, SquadMemberRole role); // false: it is full
     void Leave(std::string_view player); // The best of the others commands when the commander goes.
     PracticeSquad& Found(const std::string& commander);
