@@ -85,7 +85,7 @@ TEST_F(PracticeServerTest, CommandsCountOnceAndSurviveARestart) {
     EXPECT_EQ(X(player.Synchronise({}, true)), -6);
     EXPECT_FALSE(player.Synchronise({Move(1, 13, "map/2/x=13"), Move(2, 14, "map/2/x=14")}));
     // The first command comes again.
-    EXPECT_FALSE(player.Synchronise({Move(1, 13, "map/2/x=13"), Move(3, 15, "map/2/x=15")}));
+    EXPECT_EQ(TestPlayer::ErrorOf(player.Synchronise({Move(1, 13, "map/2/x=13"), Move(3, 15, "map/2/x=15")})), "");
 
     player.Hub = nullptr;
     server = nullptr;

@@ -83,8 +83,9 @@ bool SessionRecords::HasSquadWarInfo() const {
 }
 
 void SessionRecords::SetSquadWar(Ref<SquadWarResponse> value) {
-    // The war base outlives responses that leave it out.
-    if (value && !value->our_world && _squadWar) value->our_world = _squadWar->our_world;
+    // The war base outlives responses that leave it out, but not its war.
+    if (value && !value->our_world && _squadWar && value->Latest() == _squadWar->Latest())
+        value->our_world = _squadWar->our_world;
     const bool same = SquadWarResponse::Equals(value.get(), _squadWar.get());
     _squadWar = std::move(value);
     HasCurrentSquadWarData = _squadWar && _squadWar->current;

@@ -119,7 +119,8 @@ void PracticeSquadWars::Tell(PracticeExchange& exchange) {
     if (exchange.NeedsWorld) _announced[squad] = Wars().StateOf(squad); // His world comes with it.
     const Ref<Dictionary> rounds = RoundsFor(exchange.Player);
     const std::string known = rounds ? Json::Write(rounds) : war ? std::to_string(war->Id) : "";
-    if (std::exchange(_told[exchange.Player.Uid], known) == known && !exchange.NeedsWorld) return;
+    const bool isTold = std::exchange(_told[exchange.Player.Uid], known) == known && !exchange.AsksAgain;
+    if (isTold && !exchange.NeedsWorld) return;
     if (rounds) exchange.Answer->Add("squad_war", rounds);
     if (war) OpenBases(*war);
 }

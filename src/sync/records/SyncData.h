@@ -64,7 +64,8 @@ public:
     int32_t next = 0; // server second at which a truce ends; 0: there is none
     Ref<Dictionary> our_world;
 
-    static bool Equals(const SquadWarResponse* p1, const SquadWarResponse* p2); // by the very same world
+    int32_t Latest() const { return current ? current->id : last ? last->id : 0; } // the id of that war; 0: none yet
+    static bool Equals(const SquadWarResponse* p1, const SquadWarResponse* p2);    // by the very same world
 
     BOOST_DESCRIBE_CLASS(SquadWarResponse, (), (current, last, next, our_world), (), ())
 };
