@@ -16,10 +16,16 @@
 #include "sync/commands/QuestActions.h"
 #include "sync/queue/ActionBase.h"
 #include "sync/records/SquadInfo.h"
+#include "sync/records/SyncData.h"
 
 namespace orvanta {
 
-static constexpr const char* KnownEventsKey = GlobalConstants::SQUAD_WAR_EVENTS_COUNT_KEY;
+static constexpr const char *KnownEventsKey = GlobalConstants::SQUAD_WAR_EVENTS_COUNT_KEY,
+                            *WarOfKnownEventsKey = "SquadWarOfEvents";
+
+static int32_t LatestWar(const LibModel& model) { // 0: there was none
+    return model.SquadWar() ? model.SquadWar()->Latest() : 0;
+}
 
 void MapView::OnlineUpdated(const OnlineUpdatedSignal& signal) {
     OnlineStateManager& states = OnlineStateManager::Instance();
@@ -65,6 +71,10 @@ void MapView::SquadWarStateChanged(const OnSquadWarStateChangedSignal& signal) {
     if (_appGlobalState->AppState != AppState::Builder) return;
     const Halvex::SquadWarState state = signal.SquadWarStateChangedResponse.SquadWarState;
     _libModel->UpdateSquadwarState(state);
+    if (state == Halvex::SquadWarState::Preparing) { // Each war counts its own events, as the server does.
+        _totalSquadwarEvents = _knownSquadwarEvents = 0;
+        _squadwarEvents.clear();
+    }
     ++_totalSquadwarEvents;
     SquadwarEventsCountChanged();
     if (state == Halvex::SquadWarState::Results) New<UpdateInboxAction>()->RealRun();
@@ -89,6 +99,7 @@ void MapView::SaveNewTotalSquadwarEvents() {
     _knownSquadwarEvents = _totalSquadwarEvents;
     _squadwarEvents.clear();
     StaticDependenciesHolder::StoredPrefsManager->SetInt(KnownEventsKey, _knownSquadwarEvents);
+    StaticDependenciesHolder::StoredPrefsManager->SetInt(WarOfKnownEventsKey, LatestWar(*_libModel));
     StaticDependenciesHolder::StoredPrefsManager->Save();
     SquadwarEventsCountChanged();
 }
@@ -97,8 +108,9 @@ void MapView::LoadSquadWarEvents() {
     const Ref<SquadBasicInfo> squad = _libModel->OurSquadBasicInfo();
     _totalSquadwarEvents = squad ? squad->events_counter : 0;
     _knownSquadwarEvents = StaticDependenciesHolder::StoredPrefsManager->GetInt(KnownEventsKey);
-    // The known events were another squad's.
-    if (_totalSquadwarEvents < _knownSquadwarEvents) _knownSquadwarEvents = 0;
+    const int32_t war = StaticDependenciesHolder::StoredPrefsManager->GetInt(WarOfKnownEventsKey);
+    // The known events were another war's, or another squad's.
+    if (war != LatestWar(*_libModel) || _totalSquadwarEvents < _knownSquadwarEvents) _knownSquadwarEvents = 0;
     SquadwarEventsCountChanged();
 }
 
