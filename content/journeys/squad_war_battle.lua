@@ -8,7 +8,7 @@ wait_for_object("UIFormSquadWarMainMVVM")
 pass(3)
 command("squad_event_accept_task", 0, { task_id = 51 }) -- He is to win a battle.
 local function attacks() return text_of("UIFormSquadWarMainMVVM/#Ours/#Attacks") end
-local before = attacks()
+local before, victories = attacks(), world("user", "stats", "win_attacks")
 tap_cell_for("UIFormSelectedObject", 13, -2)
 settle()
 go_back()
@@ -47,6 +47,7 @@ pass(5)
 picture("war_after")
 expect("attacks before", before, "1/10")
 expect("attacks now", attacks(), "2/10")
+expect("victories over players", world("user", "stats", "win_attacks"), victories + 1)
 local function digits(name) return (texts_of(name):gsub("%D", "")) end
 local promised = digits("UIFormSquadWarMainMVVM/#Loot/#Minerals")
 expect("whether he is promised something", #promised > 3, true)
