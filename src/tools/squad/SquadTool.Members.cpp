@@ -14,6 +14,7 @@
 #include "features/profile/UserProfileHelper.h"
 #include "features/skins/SkinsHelper.h"
 #include "features/squadevents/SquadEventHelper.h"
+#include "features/squadevents/SquadTasksHelper.h"
 #include "features/squadwar/SquadWarHelper.h"
 #include "localisation/L10N.h"
 #include "model/world/LibModel.h"
@@ -171,6 +172,8 @@ void SquadTool::SquadLeaveHandler() {
     if (own && Role(own->role) == Role::commander)
         losses += L10N::GetLocalizedL10NInfo(isAlone ? "squad_leave_alone" : "squad_leave_command") + "\n";
     if (FightsInWar()) losses += L10N::GetLocalizedL10NInfo("squad_war_leave") + "\n";
+    if (SquadTasksHelper::SquadEventIsActive(Holder::UserInfo->userName(), Holder::LibModel->squadId))
+        losses += L10N::GetLocalizedL10NInfo("squad_event_leave") + "\n";
     AskBeforeLoss(*this, Dialogs::AreYouSure, losses + std::string(LeaveText().Text()),
                   Owned(this, [this] { LeaveSquad(); }));
 }
