@@ -175,6 +175,54 @@ TEST_F(PracticePromisesTest, ASquadsLevelCountsForTheUnitsThatItsMembersSend) {
     EXPECT_EQ(gifts(/*level=*/5, /*mayGive=*/8), better);
 }
 
+// He has done it when its time ends, and takes the next one before the server has counted it.
+TEST_F(PracticePromisesTest, TheNextTaskDoesNotTakeAwayWhatTheLastOneHasEarned) {
+    Give("squad_event_accept_task", {{"task_id", 31}});
+    player.Hub = nullptr;
+    server.Restart([](Dictionary& saved) {
+        FindPath(&saved, {"Players", "pilot", "Kept", "online", "b_s"})->AsDictionary()->Set("upgrade", 1);
+    });
+    Rest(4 * 3600 + 20);
+    EXPECT_EQ(Online("ev", "c"), 0);
+    Give("squad_event_accept_task", {{"task_id", 32}});
+    answer = player.Synchronise({}, true);
+    EXPECT_EQ(Online("ev", "c"), 1);
+    EXPECT_EQ(Online("ev", "a_id"), 32);
+}
+
+TEST_F(PracticePromisesTest, WhatCostsNothingIsNoWorkForATask) {
+    const auto done = [&](const char* work) {
+        answer = player.Synchronise({}, true);
+        return Online("b_s", work);
+    };
+    const auto on = [&](int32_t classId, std::string_view command, std::pair<std::string_view, Value> parameter) {
+        for (const auto& [id, object] : *FindPath(answer.get(), {"world", "map"})->AsDictionary()) {
+            const Value code = (*object.AsDictionary())["code"];
+            if (code.ToInt() / 100 * 100 != classId) continue;
+            Give(command, {{"object_code", code}, {"object_id", Value(id).ToInt()}, parameter});
+            return;
+        }
+        FAIL() << classId;
+    };
+    constexpr int32_t mine = 30100, factory = 50100, marine = 100;
+    player.Hub = nullptr;
+    server.Restart([](Dictionary& saved) { // His factories have room.
+        for (const auto& [id, object] : *FindPath(&saved, {"Players", "pilot", "World", "map"})->AsDictionary())
+            if (object.AsDictionary()->Contains("limit")) object.AsDictionary()->Set("limit", 1000);
+    });
+    Load();
+    Give("squad_event_accept_task", {{"task_id", 11}});
+    for (int32_t time = 0; time < 2; ++time) on(mine, "collect", {"check_limit", 0}); // It is empty at the second time.
+    EXPECT_EQ(done("collect"), 1);
+
+    Give("squad_event_decline_task", {});
+    Give("squad_event_accept_task", {{"task_id", 21}});
+    for (int32_t time = 0; time < 2; ++time) on(factory, "order", {"unit_class_id", marine});
+    EXPECT_EQ(done("order"), 2);
+    on(factory, "cancel_unit", {"index", 0});
+    EXPECT_EQ(done("order"), 1);
+}
+
 // He has done it in the evening, and leaves it to its end at night. The next day begins in his world only when he
 // comes.
 TEST_F(PracticePromisesTest, ATaskCountsForTheDayOfItsEndWhetherHeIsThereOrNot) {

@@ -1,4 +1,5 @@
 #include "config/Names.h"
+#include "core/collections/DictionaryUtils.h"
 #include "engine/base/text/Strings.h"
 #include "model/modifiers/ModifierValues.h"
 #include "practice/PracticeAgenda.h"
@@ -51,8 +52,15 @@ public:
         _game.SetJudge("take_squad_event_reward", [this](PracticeExchange& exchange, const Dictionary& command) {
             return PracticeLetters(_game, exchange.Player).Take(command);
         });
-        for (const char* work : {"collect", "order", "upgrade"}) Count(work, work);
-        Count("donate_unit", "donate");
+        Count("order", "order");
+        Count("cancel_unit", "order", -1);
+        for (const char* upgrade : {"upgrade", "upgrade2", "upgrade_cc_cannon"}) Count(upgrade, "upgrade");
+        for (const char* gift : {"donate_unit", "donate_unit_to_squad_war"}) Count(gift, "donate");
+        _game.OnCommand("collect", [this](PracticeExchange& exchange, const Dictionary& given) {
+            const std::string collector = given["object_id"].ToText();
+            const bool wasEmpty = DictionaryUtils::Get(*exchange.Player.World, "map", collector, "out") == 0;
+            if (!exchange.IsRepeated && !wasEmpty) Work(exchange.Player, "collect", 1, Int(given, "at", 0));
+        });
         _game.OnBattle([this](const PracticePlayer& player, const Raid& raid, Dictionary&) {
             const int32_t stars = Int(*raid.Command, "stars", 0);
             if (stars > 0) Work(player, "stars", stars, raid.ScannedAt);
@@ -74,9 +82,9 @@ private:
             return (this->*how)(exchange.Player, sent);
         });
     }
-    void Count(const char* command, const char* work) {
-        _game.OnCommand(command, [this, work](PracticeExchange& exchange, const Dictionary& given) {
-            if (!exchange.IsRepeated) Work(exchange.Player, work, 1, Int(given, "at", 0));
+    void Count(const char* command, const char* work, int32_t amount = 1) {
+        _game.OnCommand(command, [this, work, amount](PracticeExchange& exchange, const Dictionary& given) {
+            if (!exchange.IsRepeated) Work(exchange.Player, work, amount, Int(given, "at", 0));
         });
     }
 
@@ -94,6 +102,7 @@ private:
     void PayReward(PracticePlayer& player);
     bool IsFirst(const PracticeSquad& squad);
     void Enrol(const PracticeSquad& squad);
+    bool IsUpToDate(const std::string& player);
     const OnlineRecordSquadEvent* RecordOf(const std::string& player);
     const Dictionary* Task(int32_t code) const;
     std::vector<const Dictionary*> TasksOfComputer(const std::string& player) const;
@@ -129,20 +138,25 @@ void PracticeSquadEvents::Begin() {
 void PracticeSquadEvents::Tell(PracticeExchange& exchange) {
     const PracticeSquad* squad = _game.Squads().Of(exchange.Player.Name);
     if (exchange.Player.IsGuest || !squad) return;
-    const auto isNew = [this](const PracticeMember& member) {
-        return member.Role != SquadMemberRole::apprentice && !RecordOf(member.Name);
-    };
-    if (std::ranges::any_of(squad->Members, isNew)) Enrol(*squad);
+    Enrol(*squad);
     const State state = Now() < End() ? State::active : State::sustaining;
     const auto event = Record({{"start", Start()}, {"end", End()}, {"state", static_cast<int32_t>(state)}});
     exchange.Answer->Set("events", Record({{"squad_event", event}}));
+}
+
+// The computer's members go on working while somebody looks.
+bool PracticeSquadEvents::IsUpToDate(const std::string& player) {
+    const OnlineRecordSquadEvent* known = RecordOf(player);
+    if (!known || !_game.Squads().IsComputer(player)) return known != nullptr;
+    const bool isTooLate = known->AAt && *known->AAt <= Now() && Now() < End();
+    return !isTooLate && known->C == EarnedByComputer(player, Now());
 }
 
 // Who changes his squad during an event works for the former one until it ends.
 void PracticeSquadEvents::Enrol(const PracticeSquad& squad) {
     for (const PracticeMember& member : squad.Members) {
         const bool isComputer = _game.Squads().IsComputer(member.Name);
-        if (member.Role == SquadMemberRole::apprentice || (RecordOf(member.Name) && !isComputer)) continue;
+        if (member.Role == SquadMemberRole::apprentice || IsUpToDate(member.Name)) continue;
         _hub.ChangeOnline(member.Name, [&](OnlineRecordData& record) {
             if (!isComputer && record.SquadEvent && record.SquadEvent->At == End()) return;
             record.SquadEvent = OnlineRecordSquadEvent{.SquadId = squad.Id, .At = End()};
@@ -207,9 +221,11 @@ std::string PracticeSquadEvents::Accept(const PracticePlayer& player, const Dict
     if (own->At < now) return GlobalConstants::ActionsErrorsCodes::EventIsOver;
     if (own->AId.value_or(0) > 0 && own->AAt.value_or(0) > now)
         return GlobalConstants::ActionsErrorsCodes::HaveActiveTaskAlready;
+    const int32_t doneToday = own->D == DayOf(now) ? own->Tc.value_or(0) : 0;
+    const Dictionary* last = Task(own->AId.value_or(0)); // It may have been done in time, and not been collected yet.
+    if (last && IsDone(player, *last)) TakePoints(player, *last, own->AAt.value_or(0), /*token=*/"");
     const auto& done = _hub.Onlines().at(player.Name).SquadEventTs;
     if (done && done->Get(std::to_string(code), 0) == 1) return GlobalConstants::ActionsErrorsCodes::TaskCompleted;
-    const int32_t doneToday = own->D == DayOf(now) ? own->Tc.value_or(0) : 0;
     const Value* most = FindPath(_game.Content().Config().get(), {"constants", "max_tasks_per_day", "value"});
     if (doneToday >= (most ? most->ToInt() : 3)) return GlobalConstants::ActionsErrorsCodes::MaximumTasksPerDayReached;
     const int32_t till = now + Int(*task, "time", 0);
@@ -270,7 +286,8 @@ void PracticeSquadEvents::Work(const PracticePlayer& player, const std::string& 
     const Dictionary* task = own && till >= at ? Task(own->AId.value_or(0)) : nullptr;
     if (!task || (*task)["p2"].ToText() != kind) return;
     _hub.ChangeOnline(player.Name, [&](OnlineRecordData& record) {
-        (record.BattleStats ? *record.BattleStats : record.BattleStats.emplace())[kind] += amount;
+        int32_t& done = (record.BattleStats ? *record.BattleStats : record.BattleStats.emplace())[kind];
+        done = std::max(done + amount, 0); // He may cancel what he had ordered before the task.
     });
     if (Now() >= till + PracticeGame::WayOfCommand && IsDone(player, *task))
         TakePoints(player, *task, till, /*token=*/"");
