@@ -74,6 +74,7 @@ private:
     void TellWithBase(PracticeExchange& exchange);
     void OpenBases(const PracticeWar& war);
     void PayLoot(PracticePlayer& player, const PracticeWar& war, std::span<const PracticeWarAttack> attacks) const;
+    void TellOutcome(PracticePlayer& player, const Ref<List>& squads, bool isTie) const; // the better squad first
     void AnnounceStages();
     void StartWar(PracticeExchange& exchange, const Dictionary& command);
     void StopWar(PracticeExchange& exchange, const Dictionary& command);
@@ -198,7 +199,7 @@ void PracticeSquadWars::StopWar(PracticeExchange& exchange, const Dictionary&) {
 }
 
 // ---- Loot. What a fighter's attacks have won is paid by the outcome, with a letter, though he may have left his
-// squad.
+// squad. Who has won nothing reads the outcome alone: his base may have been attacked.
 
 void PracticeSquadWars::PayLoot(PracticePlayer& player, const PracticeWar& war,
                                 std::span<const PracticeWarAttack> attacks) const {
@@ -215,12 +216,14 @@ void PracticeSquadWars::PayLoot(PracticePlayer& player, const PracticeWar& war,
     };
     const int32_t minerals = share(&PracticeWarAttack::Minerals), uranium = share(&PracticeWarAttack::Uranium),
                   gold = share(&PracticeWarAttack::GoldOre);
-    if (minerals + uranium + gold == 0) return;
+    const bool hasLoot = minerals + uranium + gold > 0, isLate = attacks.data() != war.Attacks.data();
+    if (!hasLoot && isLate) return; // He knows how it has ended.
     const auto told = New<List>();
     for (const int32_t squad : {result < 0 ? enemy : fighter->Squad, result < 0 ? fighter->Squad : enemy}) {
         const PracticeSquad* known = _game.Squads().Find(squad);
         told->Add(known ? known->Name : player.Name); // He may have been its last member.
     }
+    if (!hasLoot) return TellOutcome(player, told, result == 0);
     for (const int32_t amount : {minerals, uranium, gold}) told->Add(Extentions::ToDigitString(amount));
     PracticeLetters(_game, player)
         .Add(Record({{"cmd", "take_war_loot"},
@@ -234,6 +237,23 @@ void PracticeSquadWars::PayLoot(PracticePlayer& player, const PracticeWar& war,
                      {"text_params", told},
                      {"show_button", true},
                      {"button_text", "fsqwr_you_can_collect_loot_text"}}));
+}
+
+// Whoever is away for long finds only the last one.
+void PracticeSquadWars::TellOutcome(PracticePlayer& player, const Ref<List>& squads, bool isTie) const {
+    constexpr const char *ended = "practice_war_ended", *tied = "practice_war_ended_tie";
+    PracticeLetters letters(_game, player);
+    const std::vector<Value> known(letters.All().begin(), letters.All().end());
+    for (const Value& letter : known) {
+        const std::string text = (*(*letter.AsDictionary())["inbox_params"].AsDictionary())["text"].ToText();
+        if (text == ended || text == tied) letters.Remove(Int(*letter.AsDictionary(), "action_id"));
+    }
+    letters.Add(Record({{"cmd", "read_letter"}, {"object_code", 40101}, {"object_id", 1}}),
+                Record({{"title", "fswm_squads_war_title_text"},
+                        {"text", isTie ? tied : ended},
+                        {"text_params", squads},
+                        {"show_button", true},
+                        {"button_text", "ds_ok"}}));
 }
 
 // ---- A war as its map shows it
