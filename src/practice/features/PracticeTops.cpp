@@ -240,7 +240,7 @@ void PracticeTops::PlanCompetition() {
     _game.Agenda().Add(static_cast<int32_t>(StartOfCompetition() + twoWeeks), competition, "");
 }
 
-// Each member of the first squads wins what the ranking promises.
+// Each member of the first squads wins what the ranking promises, or a part of it when he has joined since the start.
 void PracticeTops::PayBestSquads() {
     PlanCompetition();
     _game.TellOfCutOffBattles();
@@ -252,9 +252,11 @@ void PracticeTops::PayBestSquads() {
     for (int32_t place = 0; place < std::min<int32_t>(prizes->AsList()->Count(), std::ssize(squads)); ++place) {
         for (const PracticeMember& member : squads[place].Squad->Members) {
             PracticePlayer* person = _game.State().Named(member.Name);
-            if (person && member.Role != SquadMemberRole::apprentice)
+            const int64_t belonged = std::min(StartOfCompetition() - member.Since, twoWeeks),
+                          prize = (*prizes->AsList())[place].ToInt() * belonged / twoWeeks;
+            if (person && member.Role != SquadMemberRole::apprentice && prize > 0)
                 PracticeLetters(_game, *person)
-                    .AddReward("spice " + (*prizes->AsList())[place].ToText(), "ftc_squad_competition_title",
+                    .AddReward("spice " + std::to_string(prize), "ftc_squad_competition_title",
                                "practice_competition_prize");
         }
     }
