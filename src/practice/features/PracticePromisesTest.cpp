@@ -451,6 +451,16 @@ TEST_F(PracticePromisesTest, TheBestSquadsWinDeduvasEveryOtherWeek) {
     });
     Rest(twoWeeks);
     EXPECT_EQ(Letters("practice_competition_prize"), 1);
+
+    player.Hub = nullptr;
+    server.Restart([&](Dictionary& saved) { // He will have joined an hour before the next prize.
+        const int32_t next = (Now() / twoWeeks + 1) * twoWeeks;
+        for (const Value& member : *(*(*saved["Squads"].AsList())[0].AsDictionary())["Members"].AsList())
+            if ((*member.AsDictionary())["Name"].ToText() == player.Name)
+                member.AsDictionary()->Set("Since", next - 3600);
+    });
+    Rest(twoWeeks);
+    EXPECT_EQ(Letters("practice_competition_prize"), 1);
 }
 
 // The three most famous give half of their fame, and the next ones 30 percent.
