@@ -2,6 +2,7 @@
 #include "tools/zerg/ZikkuratRuzozTool.h"
 #include "app/signals/ZergBaseSignals.h"
 #include "battle/buildings/GeneticLabBuilderMapObject.h"
+#include "config/Names.h"
 #include "config/texts/FormBuildingUpgradeConstants.h"
 #include "core/log/zoLog.h"
 #include "core/services/StaticDependenciesHolder.h"
@@ -10,6 +11,7 @@
 #include "engine/ui/input/PointerData.h"
 #include "features/zerg/RuzozBaseHelper.h"
 #include "model/rules/LibProcessor.h"
+#include "model/world/LibModel.h"
 #include "sync/commands/ProductionActions.h"
 #include "tools/chain/ToolForms.h"
 #include "tools/zerg/ZikkuratTutorial.h"
@@ -75,6 +77,7 @@ void ZikkuratRuzozTool::ShowHideItemsToFeedZergUnit(bool show, bool instantly, b
         RefreshItemsScrollToFeedZerg(resetScrollOnShow);
     const bool hasFood = _tutorial->IsStarted() || _zergFeedingViewModel->Items.Count() > 0; // A lesson brings some.
     _zergFeedingViewModel->ShowHideItems(show && hasFood, instantly);
+    if (show && !hasFood) ShowMessage(GlobalConstants::FormBuildingUpgradeConstants::ZergHasNoFoodMessage);
 }
 
 Transform* ZikkuratRuzozTool::GetTransformUnits() const {
@@ -104,6 +107,14 @@ void ZikkuratRuzozTool::OnItemToFeedZergClickedHandler(ItemToFeedZergViewModel& 
 
 // ---- Taps
 
+// What a creature has gained by its food. Less time between two strikes is better.
+static std::array<int32_t, 5> GainsOf(int32_t cellId) {
+    const auto read = [cell = IntKey(cellId)](std::string_view buff) {
+        return StaticDependenciesHolder::LibModel->Get(WorldSections::ZergCells, cell, buff);
+    };
+    return {read("dmg"), read("hp"), read("wall_x"), read("ms"), -read("as")};
+}
+
 void ZikkuratRuzozTool::OnClickWithPointerEventDataEvent(UITrigger&, PointerData* data) {
     if (data && data->PressHit && data->PressHit->Tag() == DeployPlaneTagName)
         _deployTaps.push_back(data->PressWorldPosition);
@@ -128,10 +139,13 @@ void ZikkuratRuzozTool::PerformDeploy(const Vector3& hit) {
         _zergUnitInfoViewModel->RefreshParameters(/*setupZergBuffParamsInstantly=*/false, &buff);
         return _tutorial->SetState(Action::ZergFeed, fed);
     }
+    const auto before = GainsOf(cellId);
     if (!ExecuteAction(New<SacrificeUnitAction>(lab->Code(), lab->ObjectId(), cellId, fed.Info.UnitClassId),
                        /*showMessage=*/true))
         return;
     StaticDependenciesHolder::LibProcessor->ProcessRequests(/*applyChanges=*/true);
+    if (std::ranges::equal(GainsOf(cellId), before, std::less_equal())) // It is at its limits.
+        ShowMessage(GlobalConstants::FormBuildingUpgradeConstants::ZergGainsNothingMessage);
     RefreshItemsScrollToFeedZerg(/*resetScroll=*/false);
     _signalBus.Fire(fed);
     _zergUnitInfoViewModel->RefreshZergHousingInfo();

@@ -223,7 +223,8 @@ void ZikkuratRuzozTool::ReSetupForms() {
 void ZikkuratRuzozTool::ShowNewFood() {
     const bool wasHidden = _zergFeedingViewModel->Items.Count() == 0;
     RefreshItemsScrollToFeedZerg(/*resetScroll=*/false);
-    if (wasHidden) ShowHideItemsToFeedZergUnit(/*show=*/true, /*instantly=*/false);
+    if (wasHidden && _zergFeedingViewModel->Items.Count() > 0)
+        ShowHideItemsToFeedZergUnit(/*show=*/true, /*instantly=*/false);
 }
 
 void ZikkuratRuzozTool::OnResourcesChangedHandler() {

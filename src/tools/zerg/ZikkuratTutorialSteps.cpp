@@ -239,7 +239,7 @@ private:
     void DeployHandler(const Ziggurat_ZergFeedSignal& fed) {
         constexpr int32_t DefaultUnitExpIncrementOnDeploy = 100;
         ItemToFeedZerg* unit = Unit();
-        if (fed.Info.UnitCode != _unitCode || !unit) return;
+        if (fed.Info.UnitCode != _unitCode || !unit) return ZergFeedingHandler(); // He hears once more which one it is.
         unit->SetText(std::to_string(unit->ItemsCount() - 1));
         if (unit->ItemsCount() < 1) unit->State = ItemToFeedZerg::States::Locked;
         StaticDependenciesHolder::Signals->Fire(fed);
