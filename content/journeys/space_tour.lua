@@ -1,6 +1,14 @@
 -- situation: invaded
 -- An invasion's window explains itself once more. The arrow waits for his tap, whatever happens at home.
+local tour = "invasion_campaign_tutorial"
+local function keep(name, value) command("save_val_to_model", 0, { obj = tour, name = name, val = value }) end
+wait_for_home()
+for name, value in pairs({ state = 1, ["1"] = 2, ["2"] = 1 }) do keep(name, value) end
 fly_to_invasion()
+wait_for_object("UIFormDialogs/#message") -- He comes back to an arrow, and hears first what it is about.
+go_on_with_story()
+wait_for_object("UIFormCursorMarker/#Arrow")
+keep("2", 0)
 tap("UIFormInvasionCampaignEvent/#Tour")
 pass(2)
 rest(1)
@@ -12,9 +20,9 @@ local function expect_patient_arrow(place)
     rest(1)
     expect("whether the arrow still points at the " .. place, sees("UIFormCursorMarker/#Arrow"), true)
 end
-local function step(number) return world("client_values", "invasion_campaign_tutorial", tostring(number)) end
+local function step(number) return world("client_values", tour, tostring(number)) end
 for _ = 1, 150 do
-    if step(5) == 2 and world("client_values", "invasion_campaign_tutorial", "state") == 2 then break end
+    if step(5) == 2 and world("client_values", tour, "state") == 2 then break end
     if step(2) == 1 then
         expect_patient_arrow("losses")
         tap_at(300, 130) -- far from the arrow, which goes on all the same

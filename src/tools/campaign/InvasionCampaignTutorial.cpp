@@ -1,6 +1,7 @@
 #include "tools/campaign/InvasionCampaignTutorial.h"
 
 #include "tools/campaign/InvasionCampaignTutorialStep.h"
+#include "tools/campaign/InvasionCampaignTutorialTool.h"
 
 namespace orvanta {
 
@@ -28,7 +29,10 @@ void InvasionCampaignTutorial::Start() {
     const auto first = std::ranges::find_if(_steps, [this](const auto& step) { return IsStepAvailable(*step); });
     _currentStepIndex = first - _steps.begin();
     _state = GuideState::Started;
-    PlayCurrentStep();
+    const Ref<DialogData> reminder = _force || first == _steps.end() ? nullptr : (*first)->Reminder();
+    if (!reminder) return PlayCurrentStep();
+    reminder->OnDialogCompletedEvent = Owned(first->get(), [this](DialogData&) { PlayCurrentStep(); });
+    GuideLines::Play(_tool, {reminder}, /*staysAfterwards=*/false);
 }
 
 void InvasionCampaignTutorial::PlayCurrentStep() {

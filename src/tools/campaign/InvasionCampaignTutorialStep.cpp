@@ -15,14 +15,17 @@ namespace orvanta {
 using Lesson = InvasionCampaignTutorialStep;
 using enum AvatarType;
 
+Ref<DialogData> InvasionCampaignTutorialStep::Line(Speech speech) {
+    const Ref<DialogData> line = GuideLines::Line(speech.first, speech.second);
+    line->CloseTriggerIsOn = false;
+    line->HideOnAnyTouchEvenIfNoBlockRaycast = true;
+    return line;
+}
+
 // A talk counts as heard from its last line but one.
 void InvasionCampaignTutorialStep::PlayDialogs(std::initializer_list<Speech> speeches) {
     std::vector<Ref<DialogData>> lines;
-    for (const auto& [speaker, text] : speeches) {
-        lines.push_back(GuideLines::Line(speaker, text));
-        lines.back()->CloseTriggerIsOn = false;
-        lines.back()->HideOnAnyTouchEvenIfNoBlockRaycast = true;
-    }
+    for (const Speech& speech : speeches) lines.push_back(Line(speech));
     lines[lines.size() - 2]->OnDialogCompletedEvent = [self = Handle(this)](DialogData&) {
         if (self) self->SetAndSaveState(StepState::Finished);
     };
@@ -55,6 +58,10 @@ void InvasionCampaignTutorialStep_EntranceDialog::Show() {
                  {Duru, "gd_invasion_campaign_tutorial_3"}});
 }
 
+Ref<DialogData> InvasionCampaignTutorialStep_PointToLose::Reminder() const {
+    return Line({Duru, "gd_invasion_campaign_tutorial_3"});
+}
+
 void InvasionCampaignTutorialStep_PointToLose::Show() {
     _tool.FrameLosses();
     PointAt(_tool.GetLoseTarget(), CursorMarkerDirection::East, _tool.OnLoseLayoutClick);
@@ -68,6 +75,10 @@ void InvasionCampaignTutorialStep_PointToLose::OnClick() {
 
 void InvasionCampaignTutorialStep_FightDialog::Show() {
     PlayDialogs({{Engineer, "gd_invasion_campaign_tutorial_4"}, {Duru, "gd_invasion_campaign_tutorial_5"}});
+}
+
+Ref<DialogData> InvasionCampaignTutorialStep_PointToHelpFight::Reminder() const {
+    return Line({Duru, "gd_invasion_campaign_tutorial_5"});
 }
 
 void InvasionCampaignTutorialStep_PointToHelpFight::Show() {

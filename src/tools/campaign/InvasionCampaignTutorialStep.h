@@ -11,6 +11,7 @@ enum class CursorMarkerDirection : int32_t;
 class InvasionCampaignTutorialStep : public ShownStep {
 public:
     static constexpr GuideProgress Progress{"invasion_campaign_tutorial"};
+    virtual Ref<DialogData> Reminder() const { return nullptr; } // for who comes back to an arrow: what it is about
 
 protected:
     using Speech = std::pair<AvatarType, std::string_view>;
@@ -18,6 +19,7 @@ protected:
         : ShownStep(Progress, id, /*force=*/false)
         , _tool(tool) {}
 
+    static Ref<DialogData> Line(Speech speech);
     void PlayDialogs(std::initializer_list<Speech> speeches);                        // The last one completes the step.
     void PointAt(SceneObject* target, CursorMarkerDirection side, Event<>& pressed); // A press there completes it.
     virtual void OnClick();
@@ -39,6 +41,7 @@ class InvasionCampaignTutorialStep_PointToLose : public InvasionCampaignTutorial
 public:
     explicit InvasionCampaignTutorialStep_PointToLose(InvasionCampaignTutorialTool& tool)
         : InvasionCampaignTutorialStep(tool, 2) {}
+    Ref<DialogData> Reminder() const override;
     void Show() override;
 
 protected:
@@ -56,6 +59,7 @@ class InvasionCampaignTutorialStep_PointToHelpFight : public InvasionCampaignTut
 public:
     explicit InvasionCampaignTutorialStep_PointToHelpFight(InvasionCampaignTutorialTool& tool)
         : InvasionCampaignTutorialStep(tool, 4) {}
+    Ref<DialogData> Reminder() const override;
     void Show() override;
 
 protected:
