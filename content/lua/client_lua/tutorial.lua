@@ -329,6 +329,10 @@ local function lessonOfTheTree() -- It stands outside the first view of the base
     return tree ~= 0 and center > 40101 and onceBegun("tree", tell(engineer, "tutorial_tree"), tapOn(tree)) or nil
 end
 
+local function lessonOfOrders()
+    return #model_get_keys("heroes", "") > 0 and once("orders", tell(engineer, "tutorial_orders")) or nil
+end
+
 function onToolChanged(question)
     if question.toolName == "" then isNameAsked = false end
     if question.toolName == "MainBuilderTool" then
@@ -337,7 +341,7 @@ function onToolChanged(question)
     end
     if question.toolName == "ReplayTool" then return lessonOfTheRaid() end
     if question.toolName == "DeployTool" then
-        return lessonOfTheBattle() or once("crosshair", tell(engineer, "tutorial_crosshair"))
+        return lessonOfTheBattle() or once("crosshair", tell(engineer, "tutorial_crosshair")) or lessonOfOrders()
     end
     if question.toolName == "TopTool" then return once("ranks", tell(duru, "tutorial_ranks")) end
 end
