@@ -150,6 +150,8 @@ std::vector<WorldMaker::Wish> WorldMaker::Wishes() const {
     }
     std::vector<Wish> wishes;
     for (const int32_t classId : classes) wishes.push_back(WishFor(classId));
+    std::ranges::stable_partition(wishes, // A hive has its queen there.
+                                  [](const Wish& wish) { return Is(*wish.Item, ObjectClasses::CommandCenter); });
     return wishes;
 }
 
