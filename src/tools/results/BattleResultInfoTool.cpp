@@ -8,6 +8,7 @@
 #include "engine/draw/Camera.h"
 #include "engine/scene/Screen.h"
 #include "engine/ui/RectTransform.h"
+#include "engine/ui/input/Input.h"
 #include "features/boxes/UniversalBoxHelper.h"
 #include "tools/chain/ToolForms.h"
 #include "ui/forms/UIEventArgs.h"
@@ -26,6 +27,12 @@ BattleResultInfoTool::BattleResultInfoTool(MapView* view)
 void BattleResultInfoTool::Initialize() {
     BattleResultToolBase::Initialize();
     BattleResultRewardItem::OnClickedEvent.Add(this, &BattleResultInfoTool::OnRewardItemClickedHandler);
+    LeaveByEnter(ToolCancellationToken()).Forget();
+}
+
+Task<> BattleResultInfoTool::LeaveByEnter(CancellationToken token) { // He has read it, and types nothing.
+    const auto isPressed = [this] { return !ChildTool() && Input::KeyDown(KeyCode::Enter); };
+    if (!co_await Frame::Until(isPressed, token).Quietly()) OnCloseEventHandler();
 }
 
 void BattleResultInfoTool::UnsubscribeToEvents() {
