@@ -14,6 +14,7 @@ public:
     Handle<ZO_Btn> Back, On; // Each shows while there is such a page.
     void OnBeginDrag(PointerData* data) override;
     void OnWheel(PointerData* data) override;
+    void OnPointerExit(PointerData*) override {} // The list around it goes on with a drag that it was handed.
 
 private:
     bool Turn(bool on);
