@@ -43,4 +43,13 @@ private:
     bool _listen;
 };
 
+// What is pressed on a widget is told to every window of its kind, and the same window may lie over itself. This hears
+// it only while the tool has nothing above it, and ends with the tool.
+template <class Tool, class... Args, class Base>
+void HearOnTop(Tool* tool, Event<Args...>& event, void (Base::*method)(Args...)) {
+    event.Add(Owned(tool, [tool, method](Args... args) {
+        if (!tool->IsDestroying() && !tool->ChildTool()) (tool->*method)(args...);
+    }));
+}
+
 } // namespace orvanta

@@ -58,7 +58,7 @@ void TopTool::UpdateInviteRewardCounter() {
 
 void TopTool::ListenToFriends(bool listen) {
     const Wiring wire(this, listen);
-    wire(UIInviteRewardWidget::ClaimEvent, &TopTool::ClaimInviteAchievementHandler);
+    if (listen) HearOnTop(this, UIInviteRewardWidget::ClaimEvent, &TopTool::ClaimInviteAchievementHandler);
     wire(Holder::LibProcessor->QuestStartedCallback, &TopTool::UpdateInviteAchievements);
     wire(Holder::LibProcessor->QuestFinishedCallback, &TopTool::UpdateInviteAchievements);
 }

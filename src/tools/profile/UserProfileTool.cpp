@@ -41,6 +41,7 @@
 #include "sync/records/TVAttack.h"
 #include "sync/records/UserParams.h"
 #include "tools/chain/ToolForms.h"
+#include "tools/chain/Wiring.h"
 #include "tools/dialogs/MessageBoxTool.h"
 #include "tools/hud/MainBuilderTool.h"
 #include "tools/leaderboards/TopTool.h"
@@ -109,26 +110,20 @@ void UserProfileTool::AddAllForms() {
 void UserProfileTool::Initialize() {
     Holder::UserProfileHelper->ProfileReceivedEvent.Add(this, &UserProfileTool::ProfileReceivedEventHandler);
     Holder::LibModel->OnSquadInfoReceivedEvent.Add(this, &UserProfileTool::OnSquadInfoReceivedEventHandler);
-    UISquadTournamentMedalWidget::OnClickedEvent.Add(this, &UserProfileTool::ShowMedal);
-    UIArmyUnitProfileItem::OnUnlockerTimerClicked.Add(this, &UserProfileTool::ShowUnlockerTimer);
-    UserProfileDronesView::DroneClicked.Add(this, &UserProfileTool::OpenDrone);
-    UIUserProfileItemWidget::OnInviteToSquadEvent.Add(this, &UserProfileTool::InviteToSquadEventHandler);
-    UIUserProfileItemWidget::OnDonateTokenEvent.Add(this, &UserProfileTool::OnDonateTokenEventEventHandler);
-    UIUserProfileItemWidget::OnLoyaltyInfoClickedEvent.Add(this, &UserProfileTool::OnLoyaltyInfoClickedEventHandler);
-    UIUserProfileItemWidget::OnPlayerItemLevelIconClickedEvent.Add(this, &UserProfileTool::OpenDebugMenu);
+    HearOnTop(this, UISquadTournamentMedalWidget::OnClickedEvent, &UserProfileTool::ShowMedal);
+    HearOnTop(this, UIArmyUnitProfileItem::OnUnlockerTimerClicked, &UserProfileTool::ShowUnlockerTimer);
+    HearOnTop(this, UserProfileDronesView::DroneClicked, &UserProfileTool::OpenDrone);
+    HearOnTop(this, UIUserProfileItemWidget::OnInviteToSquadEvent, &UserProfileTool::InviteToSquadEventHandler);
+    HearOnTop(this, UIUserProfileItemWidget::OnDonateTokenEvent, &UserProfileTool::OnDonateTokenEventEventHandler);
+    HearOnTop(this, UIUserProfileItemWidget::OnLoyaltyInfoClickedEvent,
+              &UserProfileTool::OnLoyaltyInfoClickedEventHandler);
+    HearOnTop(this, UIUserProfileItemWidget::OnPlayerItemLevelIconClickedEvent, &UserProfileTool::OpenDebugMenu);
     Holder::Signals->Subscribe<UnlockerLifeTimeElapsedSignal>(this, &UserProfileTool::OnUnlockerLifeTimeElapsed);
 }
 
 void UserProfileTool::UnsubscribeToEvents() {
     Holder::UserProfileHelper->ProfileReceivedEvent.Remove(this, &UserProfileTool::ProfileReceivedEventHandler);
     Holder::LibModel->OnSquadInfoReceivedEvent.Remove(this, &UserProfileTool::OnSquadInfoReceivedEventHandler);
-    UISquadTournamentMedalWidget::OnClickedEvent.Remove(this, &UserProfileTool::ShowMedal);
-    UIArmyUnitProfileItem::OnUnlockerTimerClicked.Remove(this, &UserProfileTool::ShowUnlockerTimer);
-    UserProfileDronesView::DroneClicked.Remove(this, &UserProfileTool::OpenDrone);
-    UIUserProfileItemWidget::OnInviteToSquadEvent.Remove(this, &UserProfileTool::InviteToSquadEventHandler);
-    UIUserProfileItemWidget::OnDonateTokenEvent.Remove(this, &UserProfileTool::OnDonateTokenEventEventHandler);
-    UIUserProfileItemWidget::OnLoyaltyInfoClickedEvent.Remove(this, &UserProfileTool::OnLoyaltyInfoClickedEventHandler);
-    UIUserProfileItemWidget::OnPlayerItemLevelIconClickedEvent.Remove(this, &UserProfileTool::OpenDebugMenu);
     Holder::Signals->TryUnsubscribe<UnlockerLifeTimeElapsedSignal>(this, &UserProfileTool::OnUnlockerLifeTimeElapsed);
 }
 
@@ -175,8 +170,6 @@ void UserProfileTool::ProfileReceivedEventHandler(const std::string& key) {
     _profile = Holder::UserProfileHelper->ProfileOf(key);
     if (!_profile) return RefreshForm(UIFormUserProfileConstants::ProfileNotFound);
     _commandCenter->SetModel(_profile);
-    _profile->ShowViewSquadButton = _showViewSquadButton;
-    _profile->CommandCenterViewModel = _commandCenter;
     _profile->Squad = KnownSquad();
     RefreshForm();
     if (!_profile->Squad) RequestSquadInfo();
@@ -210,6 +203,9 @@ void UserProfileTool::RefreshForm(std::string_view loadingMessage) {
     if (!form) return;
     if (!_profile) return form->RefreshUserProfileInfo(nullptr, /*showLoadingIfNullProfile=*/true, loadingMessage);
     const ShownWorld::Pause ours; // The card of one of his heroes may be open.
+    // Another window may show the same profile.
+    _profile->ShowViewSquadButton = _showViewSquadButton;
+    _profile->CommandCenterViewModel = _commandCenter;
     _profile->InviteToSquadButtonIsAvailable =
         Holder::LibModel->IsInSquad() && !InviteToSquadHelper::IsInvited(_profile->name);
     _profile->YouHavePassTokenCount = OrvantaPassHelper::GetBoughtTokensCount();
@@ -273,7 +269,7 @@ UserProfileTool::StandIn UserProfileTool::MakeShip(int32_t code, int32_t skinCla
 
 // The card of a hero or ship reads his world for as long as it is open.
 void UserProfileTool::OpenUpgradeTool(const Ref<ProfileArmyData>& entry, int32_t skinClass) {
-    if (!entry || !_profile || FindToolInHierarchy<UpgradeBuildingTool>()) return;
+    if (!entry || !_profile || ChildTool()) return;
     using Mode = UpgradeBuildingTool::OpenMode;
     // What is locked shows its first level.
     const int32_t code = entry->ClassId + std::max(1, entry->Level);

@@ -6,6 +6,7 @@
 #include "model/world/LibModel.h"
 #include "platform/account/UserInfo.h"
 #include "tools/chain/ToolForms.h"
+#include "tools/chain/Wiring.h"
 #include "tools/squad/SquadInfoTool.h"
 #include "ui/leaderboards/UIFormHallOfFame.h"
 #include "views/map/MapView.h"
@@ -22,11 +23,7 @@ Ref<HallOfFameTool> HallOfFameTool::Create(MapView* view) {
 }
 
 void HallOfFameTool::Initialize() {
-    HallOfFameItemViewModel::OnSquadInfoEvent.Add(this, &HallOfFameTool::OnSquadInfoEventHandler);
-}
-
-void HallOfFameTool::UnsubscribeToEvents() {
-    HallOfFameItemViewModel::OnSquadInfoEvent.Remove(this, &HallOfFameTool::OnSquadInfoEventHandler);
+    HearOnTop(this, HallOfFameItemViewModel::OnSquadInfoEvent, &HallOfFameTool::OnSquadInfoEventHandler);
 }
 
 void HallOfFameTool::AddAllForms() {

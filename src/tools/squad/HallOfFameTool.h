@@ -16,7 +16,6 @@ public:
 private:
     void AddAllForms() override;
     void Initialize() override;
-    void UnsubscribeToEvents() override;
     Task<> RefreshTournamentSquadsTop();
     void FillHallOfFameSquads();
     void OnSquadInfoEventHandler(const HallOfFameSquadInfo& squad);
