@@ -214,7 +214,8 @@ void FactoryBuilderMapObject::ReleaseGameObject(bool immediate, bool forceDelete
 
 void FactoryBuilderMapObject::UpdateHintBubbleInternal(Transform* objTransform) {
     using GlobalConstants::BubblesStrings;
-    const std::string type = MayHintAt(objTransform) && !IsBusy() ? ProductionType() : "";
+    const bool hasClock = IsBusy() || IsZergBuildingUpgrading();
+    const std::string type = MayHintAt(objTransform) && !hasClock ? ProductionType() : "";
     if (type == "units" && CanProduce())
         ShowHint(objTransform, BubblesStrings::Produce, "order");
     else if (type == "perks")
