@@ -1,6 +1,6 @@
 -- The holiday tree and its event.
 
-local ready, open, finished = 2, 2, 2 -- of the tree, of the event, of a task
+local ready, open, closing, finished = 2, 2, 3, 2 -- of the tree, of the event twice, of a task
 
 function runningEvent() return world.get("special_event", "data", "code") end
 
@@ -55,19 +55,20 @@ local function renewTasks(event)
 end
 
 -- The same event comes again with its tasks, and its tree is decorated with what the last one has left, too. Who has been
--- away meanwhile gets a new tree. A newcomer has enough to learn without one.
+-- away meanwhile gets a new tree, unless nobody can decorate one any more. A newcomer has enough to learn without one.
 function rules.processEvents(_, command)
     if world.get("user", "tutor", "completed") == 0 then return { code = "bad action" } end
-    local tree = world.get("special_event", "data", "object_id")
-    if runningEvent() ~= command._event or command.at >= world.get("special_event", "data", "ends_at") then
+    local tree, code = world.get("special_event", "data", "object_id"), command._event
+    local state, ends = command._state, command._end
+    if runningEvent() ~= code or command.at >= world.get("special_event", "data", "ends_at") then
         if tree ~= 0 then takeTreeAway(tree) end
-        local event = eventOf(command._event)
+        renewTasks(code)
+        if state == closing then code, state, ends = 0, 0, 0 end
+        local event = eventOf(code)
         tree = event and plantTree(event.FirstItemCode) or 0
         world.set("special_event", "data", "cleared", 0)
-        renewTasks(command._event)
     end
-    world.update("special_event", "data",
-        { code = command._event, state = command._state, ends_at = command._end, object_id = tree })
+    world.update("special_event", "data", { code = code, state = state, ends_at = ends, object_id = tree })
 end
 
 function rules.payTreeGift(_, command)

@@ -150,10 +150,11 @@ TEST_F(PracticeScripts, CountTheHitPointsOfABaseAsTheRulesDo) {
 
 // The event of each week has the same code.
 TEST_F(PracticeScripts, WhoMissedTheEndOfTheHolidayGetsANewTreeAndKeepsItsGiftsAndOrnaments) {
-    constexpr int32_t week = 7 * 86400, event = 1, runs = 2;
+    constexpr int32_t week = 7 * 86400, event = 1, runs = 2, givesGifts = 3;
     const auto tree = [&] { return IntKey(game.model.Get("special_event", "data", "object_id")); };
-    const auto look = [&](int32_t at, int32_t end) {
-        const Ref<Dictionary> command = rules::Record({{"at", at}, {"_event", event}, {"_state", runs}, {"_end", end}});
+    const auto look = [&](int32_t at, int32_t end, int32_t state = runs) {
+        const Ref<Dictionary> command =
+            rules::Record({{"at", at}, {"_event", event}, {"_state", state}, {"_end", end}});
         scripts->lua.CallFunction("rules.processEvents", {Value(), command});
         return game.model.Get("map", tree(), "code");
     };
@@ -169,6 +170,11 @@ TEST_F(PracticeScripts, WhoMissedTheEndOfTheHolidayGetsANewTreeAndKeepsItsGiftsA
     EXPECT_EQ(game.model.Get("user", "resources", "ornament"), 7 + 15) << "he had finished it";
     const auto kept = [&](std::string_view gift) { return game.model.Get("unclaimed", "rewards", gift); };
     EXPECT_EQ(std::tuple(kept("minerals:"), kept("uranium:"), kept("dark_matter:")), std::tuple(0, 500, 5));
+
+    EXPECT_EQ(look(week + 99, week + 100, givesGifts), 801001) << "His tree stays until the event is over.";
+    look(2 * week + 99, 2 * week + 100, givesGifts);
+    EXPECT_EQ(game.model.Get("special_event", "data", "object_id"), 0) << "Nobody could decorate it any more.";
+    EXPECT_EQ(look(3 * week + 10, 3 * week + 100), 801001);
 }
 
 } // namespace
