@@ -101,6 +101,8 @@ void UISquadRequestButtons::SetupRequestCostValue(const Ref<CostValueType>& valu
         button->SetInteractable(buttonEnable);
         UIExtentions::SetGrayScale(button.Get(), !buttonEnable);
     }
+    if (DonateUnitsButtonText)
+        DonateUnitsButtonText->SetText(buttonEnable ? Texts::DonateUnitsButtonText.Text() : buttonText);
     if (!ButtonIconValueCostCounter) return;
     if (showIcon) {
         ButtonIconValueCostCounter->SetupCost(value,
