@@ -6,6 +6,7 @@
 #include "core/services/StaticDependenciesHolder.h"
 #include "features/donations/FragmentsDonateHelper.h"
 #include "features/skins/CardsHelper.h"
+#include "localisation/L10N.h"
 #include "sync/commands/DonationActions.h"
 #include "tools/chain/ToolForms.h"
 #include "tools/chain/Wiring.h"
@@ -82,7 +83,8 @@ void RequestDonateSkinnableMVVMTool::RefreshCardFormRequest() {
 
 void RequestDonateSkinnableMVVMTool::SkinnableItemClicked(SkinnableItemViewModel& item) {
     const auto viewModel = As<CardItemViewModel>(item.Item.Value());
-    if (!viewModel || !viewModel->Model) return; // It is the look without a skin.
+    if (!viewModel || !viewModel->Model) // the hero, ship or tower whose skins or modules stand beside it
+        return ShowMessage(L10N::GetLocalizedL10NInfo("fragments_are_for_others"));
     const CardItem& card = *viewModel->Model;
     if (card.OnClickError) return ShowMessage(card.OnClickError->Text());
     const auto returned = [this] {
