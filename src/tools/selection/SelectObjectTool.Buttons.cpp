@@ -100,6 +100,7 @@ void SelectObjectTool::UpdateAction(std::string_view action) {
         {ActionNames::BoostOreExtractor, &Tool::InventoryButtonUpdateDefault},
         {ActionNames::BoostFactory, &Tool::InventoryButtonUpdateDefault},
         {ActionNames::BoostShip, &Tool::InventoryButtonUpdateDefault},
+        {ActionNames::BoostBuilders, &Tool::InventoryButtonUpdateDefault},
         {ActionNames::FillMineralStorages, &Tool::InventoryButtonUpdateDefault},
         {ActionNames::FillUraniumStorages, &Tool::InventoryButtonUpdateDefault},
         {ActionNames::FillGoldOreStorages, &Tool::InventoryButtonUpdateDefault},
@@ -129,8 +130,8 @@ void SelectObjectTool::BuilderTimerHandler() {
     for (std::string_view action :
          {ActionNames::Collect, ActionNames::FinishNow, ActionNames::Boost, ActionNames::BoostHeroLevel,
           ActionNames::BoostHeroRegen, ActionNames::BoostExtractor, ActionNames::BoostOreExtractor,
-          ActionNames::BoostFactory, ActionNames::BoostShip, ActionNames::StatueBoost, ActionNames::FillMineralStorages,
-          ActionNames::FillUraniumStorages, ActionNames::FillGoldOreStorages})
+          ActionNames::BoostFactory, ActionNames::BoostShip, ActionNames::BoostBuilders, ActionNames::StatueBoost,
+          ActionNames::FillMineralStorages, ActionNames::FillUraniumStorages, ActionNames::FillGoldOreStorages})
         UpdateAction(action);
     SetupUIForm<UIFormSelectedObject>([this](auto& form) { CheckHighlight(form, /*checkActions=*/true); },
                                       /*setupSkipFrame=*/true);
