@@ -16,6 +16,7 @@
 #include "features/squad/FavouriteSquads.h"
 #include "features/squad/SquadDataLoaderHelper.h"
 #include "features/squadevents/SquadEventHelper.h"
+#include "localisation/L10N.h"
 #include "model/world/LibModel.h"
 #include "platform/account/UserInfo.h"
 #include "sync/commands/SquadActions.h"
@@ -107,6 +108,7 @@ void SquadInfoTool::SetupForm(Form& form) {
     Subscribe(form.OnSaveSquadEditChangesCallback, &Tool::SaveClicked);
     Subscribe(form.OnAddSquadToFavouriteCallback, &Tool::AddToFavourites);
     Subscribe(form.OnRemoveSquadFromFavouriteCallback, &Tool::RemoveFromFavourites);
+    form.JoinButton->Clicked.Add(this, &Tool::GreyJoinClicked);
     form.HideAllContentTypeGroups();
     form.ShowLoadingMessage(Texts::LoadingSquadInfo.Text());
     Load();
@@ -204,6 +206,11 @@ void SquadInfoTool::JoinClicked() {
         return ShowMessage(Texts::NotEnoughFame, MessageDetailsType::Critical);
     AskYesOrNo(*this, Dialogs::AreYouSure, FormatOrAsIs(Dialogs::JoinSquadQuestionFormat.Text(), _squadInfo->name),
                {this, &Tool::ProcessJoinSquad});
+}
+
+void SquadInfoTool::GreyJoinClicked() {
+    if (!IsDestroying() && Holder::LibModel->IsInSquad())
+        ShowMessage(L10N::GetLocalizedL10NInfo("practice_squad_left_first"), MessageDetailsType::Critical);
 }
 
 void SquadInfoTool::ProcessJoinSquad() {

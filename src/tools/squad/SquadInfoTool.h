@@ -44,6 +44,7 @@ private:
     void ProfileHandler(std::string name);
 
     void JoinClicked();
+    void GreyJoinClicked(); // tells who is in a squad already
     void ProcessJoinSquad();
     void SetRequestSent();
     void SaveClicked();
