@@ -24,6 +24,13 @@ wait_until("the achievement", function() return world("quests", 242, "reward") =
 expect("spice of the achievement", spice(), before + 25)
 wait_frames(60)
 picture("claimed")
+
+-- The last of what is done has no button until the others are collected. A tap takes its reward all the same.
+local waiting = place_of(window .. "/=Tap to collect")
+before = spice()
+tap_spot(waiting.x, waiting.y)
+wait_until("the reward without a button", function() return spice() > before end, 10)
+wait_frames(60)
 local stars = text_of(window .. "/#_commonTaskWidget/#_counterText")
 
 tap(window .. "/#Earn/Button")

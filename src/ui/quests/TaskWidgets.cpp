@@ -139,8 +139,11 @@ void UICommonTaskWidget::Refresh(const Quests& quests) {
 
 void UICommonTaskWidget::RowClicked(Component* row) { // It does what its button would do.
     const auto* task = dynamic_cast<const UITaskItemWidget*>(row);
-    if (task && task->WayButton && task->WayButton->GetSceneObject().ActiveSelf())
-        ShowWayClicked(task->WayButton.Get());
+    if (!task) return;
+    if (task->WayButton && task->WayButton->GetSceneObject().ActiveSelf()) ShowWayClicked(task->WayButton.Get());
+    // What waits until its stars have shone has no button yet.
+    const auto quest = As<QuestDetails>(task->ScrollItemData);
+    if (quest && quest->IsUnrewarded() && !quest->Seen) GetRewardClicked(task->ClaimButton.Get());
 }
 
 void UICommonTaskWidget::RefreshCompletedCounter(const Quests& quests) {
