@@ -1,9 +1,12 @@
 #include "tools/settings/OptionalContent.h"
 
+#include "app/managers/MessagesManager.h"
 #include "assets/prewarm/PrewarmDataHolder.h"
 #include "assets/resources/ResourcesManager.h"
+#include "core/services/StaticDependenciesHolder.h"
 #include "core/settings/PlatformHelper.h"
 #include "engine/scene/Resources.h"
+#include "localisation/L10N.h"
 #include "ui/settings/ContentSettingsPart.h"
 
 namespace orvanta {
@@ -24,6 +27,10 @@ Task<bool> OptionalContent::ShowSizes(Handle<ContentSettingsPart> part, Cancella
 
 Task<> OptionalContent::DownloadAllLabels(Handle<ContentSettingsPart> part, CancellationToken token) {
     if (AllLables().empty() || _download.IsPending()) co_return;
+    if (co_await _resourcesManager.GetDownloadSizeCatalogAssetsAsync(AllLables()).With(token) == 0)
+        co_return StaticDependenciesHolder::MessagesManager->ShowMessage(
+            L10N::GetLocalizedL10NInfo("settings_all_is_downloaded"), MessageDetailsType::Normal);
+    if (_download.IsPending()) co_return; // He has pressed twice.
     _download = _resourcesManager.CatalogDownloadAssetsAsync(AllLables(), token, /*showSpinner=*/true);
     co_await _download.With(token);
     co_await UpdateDownloadSize(part, token);

@@ -1,10 +1,13 @@
 #include "ui/army/UIFormOrderUnits.h"
 
+#include "app/managers/MessagesManager.h"
 #include "battle/objects/MapObject.h"
 #include "config/ConfigQueryHelpers.h"
+#include "config/texts/FactoryStrings.h"
 #include "config/texts/FormOrderUnitsConstants.h"
 #include "config/texts/FormReinforceConfirmationConstants.h"
 #include "core/collections/DictionaryUtils.h"
+#include "core/services/StaticDependenciesHolder.h"
 #include "engine/base/Value.h"
 #include "engine/base/text/FormatOrAsIs.h"
 #include "engine/motion/Animator.h"
@@ -45,7 +48,7 @@ void UIFormOrderUnits::Construct(ConfigQueryHelpers& config, LibModel& libModel)
 
 void UIFormOrderUnits::OnEnable() {
     UIForm::OnEnable();
-    SetShown(ScrollArrows, _libModel->TutorialCompleted());
+    ShowScrollArrows();
     SetShown(SwitchFactoriesButtonsLayout, _libModel->TutorialCompleted());
     SpaceportText->SetText(Texts::ShowSpaceportText);
     SpaceportButtonText->SetText(Texts::ShowSpaceportButtonText);
@@ -214,11 +217,24 @@ void UIFormOrderUnits::SetFactoryIndex(int32_t index) {
     }
 }
 
+void UIFormOrderUnits::ShowScrollArrows() {
+    SetShown(ScrollArrows, _libModel->TutorialCompleted() && _factoriesCount > 1);
+}
+
+static void TellWhatIsMissing() {
+    StaticDependenciesHolder::MessagesManager->ShowMessage(GlobalConstants::FactoryStrings::BuildFactory,
+                                                           MessageDetailsType::Normal);
+}
+
 void UIFormOrderUnits::CheckFactoryButtonsActivity(int32_t count, bool deactivateButtons) {
+    _factoriesCount = count;
+    ShowScrollArrows();
     for (const Handle<ZO_Btn>& button : SwitchFactoriesButtons) {
         const bool isBuilt = count-- > 0;
         button->SetInteractable(isBuilt);
         UIExtentions::SetGrayScale(button.Get(), !isBuilt && !deactivateButtons);
+        button->Clicked.Remove(&TellWhatIsMissing);
+        if (!isBuilt) button->Clicked.Add(&TellWhatIsMissing);
         SetShown(button, isBuilt || !deactivateButtons);
     }
 }
@@ -231,7 +247,7 @@ void UIFormOrderUnits::SwitchFactoryButtonClicked(const Value& sender) {
 }
 
 void UIFormOrderUnits::SwipeHandler(float sign) {
-    if (!_swiping && _libModel->TutorialCompleted()) SwitchFactory(/*next=*/sign >= 1);
+    if (!_swiping && _libModel->TutorialCompleted() && _factoriesCount > 1) SwitchFactory(/*next=*/sign >= 1);
 }
 
 void UIFormOrderUnits::SwitchFactory(bool next, std::optional<int32_t> step) {

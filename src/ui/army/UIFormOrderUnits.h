@@ -104,13 +104,14 @@ private:
     void ShowInQueue(UIOrderUnitsQueueItemWidget& item, int32_t classId, int32_t count, int32_t index, bool reinforce);
     int32_t GetTimeToBuild(const OrderQueueItemDetail& data) const;
     void StartPendingAnimation(UIOrderUnitsQueueItemWidget& item, Image* from);
+    void ShowScrollArrows();
     void SwitchFactory(bool next, std::optional<int32_t> step = {});
 
     ConfigQueryHelpers* _config = nullptr;
     LibModel* _libModel = nullptr;
     SheetType _currentSheet = SheetType::None;
     SheetButtons _sheetButtons;
-    int32_t _factoryIndex = -1;
+    int32_t _factoryIndex = -1, _factoriesCount = 0;
     std::optional<int32_t> _lastTotalTime;
     std::optional<std::pair<std::string, bool>> _lastFinishNow; // the text, and whether he could pay
     Ref<SharedScrollItemsPool::ScrollItemsPool> _pool;

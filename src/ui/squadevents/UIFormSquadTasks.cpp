@@ -265,6 +265,8 @@ void UIFormSquadTasks::RefreshTasks(Tasks data, int32_t activeEasyTaskCode) {
 void UIFormSquadTasks::RefreshTasksHeaders(int32_t startIndex, int32_t activeEasyTaskCode) {
     for (const Handle<UITaskHeaderItem>& header : TasksHeaders) SetShown(header, !_tasks.empty());
     if (_tasks.empty()) return ShowHideTaskInfoPlate(false);
+    SetShown(PreviousButton, startIndex > 0);
+    SetShown(NextButton, HasNextPage());
     for (size_t place = 0; place < TasksHeaders.size(); ++place) {
         UITaskHeaderItem& header = *TasksHeaders[place];
         const Ref<SquadTaskItemData>& task = _tasks[(static_cast<size_t>(startIndex) + place) % _tasks.size()];
@@ -286,10 +288,13 @@ void UIFormSquadTasks::PreviousClicked() {
     RefreshTasksHeaders(_currentIndex, 0);
 }
 
+bool UIFormSquadTasks::HasNextPage() const {
+    return _currentIndex + std::ssize(TasksHeaders) < std::ssize(_tasks) - 1;
+}
+
 void UIFormSquadTasks::NextClicked() {
-    const int32_t next = _currentIndex + static_cast<int32_t>(TasksHeaders.size());
-    if (next >= std::ssize(_tasks) - 1) return;
-    _currentIndex = next;
+    if (!HasNextPage()) return;
+    _currentIndex += static_cast<int32_t>(TasksHeaders.size());
     RefreshTasksHeaders(_currentIndex, 0);
 }
 

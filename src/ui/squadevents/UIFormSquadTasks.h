@@ -60,7 +60,7 @@ public:
         StatusLabel, StatusCounter, TaskTimeTillLabel, TaskTimeTillCounter, RewardLabel, RewardCounter, TaskHeaderLabel,
         TaskDifficultiesLabel, AvalableFreeChangesCouner, NextRefreshTimeCounter;
     Handle<CanvasGroup> TaskInfoPlate, ButtonsLayout;
-    Handle<SceneObject> StatusLayout;
+    Handle<SceneObject> StatusLayout, PreviousButton, NextButton; // the last two turn the pages of the tasks
     Handle<Image> TaskIcon;
     Handle<Transform> RewardAnimiationMarker; // Points that were earned fly from here.
     Handle<ZO_Btn> AcceptButton, CompleteRejectButton, NextTasksButton;
@@ -93,6 +93,7 @@ public:
 private:
     void ControlTitle();
     void ShowTime(const SquadTaskItemData& data);
+    bool HasNextPage() const;
     void RefreshTasksHeaders(int32_t startIndex, int32_t activeEasyTaskCode);
     void OnItemClicked(UISquadTaskItemWidget& item);
     void OnHeaderClicked(UITaskHeaderItem& header);
@@ -111,11 +112,12 @@ private:
                          (TitleSprite, LimitCounter, CurrentTaskLabel, TaskFullName, TaskDescription, TaskProgress,
                           StatusLabel, StatusCounter, TaskTimeTillLabel, TaskTimeTillCounter, RewardLabel,
                           RewardCounter, TaskHeaderLabel, TaskDifficultiesLabel, AvalableFreeChangesCouner,
-                          NextRefreshTimeCounter, TaskInfoPlate, ButtonsLayout, StatusLayout, TaskIcon,
-                          RewardAnimiationMarker, AcceptButton, CompleteRejectButton, NextTasksButton,
-                          CompleteRejectButtonNormalStyle, CompleteRejectButtonRejectStyle, NoActiveTaskContentId,
-                          ActiveTaskContentId, TasksHeaders, DifficultiesItems, ProgressBarHelper, Close, AcceptClicked,
-                          CompleteRejectClicked, NextTasksButtonClicked, PreviousClicked, NextClicked),
+                          NextRefreshTimeCounter, TaskInfoPlate, ButtonsLayout, StatusLayout, PreviousButton,
+                          NextButton, TaskIcon, RewardAnimiationMarker, AcceptButton, CompleteRejectButton,
+                          NextTasksButton, CompleteRejectButtonNormalStyle, CompleteRejectButtonRejectStyle,
+                          NoActiveTaskContentId, ActiveTaskContentId, TasksHeaders, DifficultiesItems,
+                          ProgressBarHelper, Close, AcceptClicked, CompleteRejectClicked, NextTasksButtonClicked,
+                          PreviousClicked, NextClicked),
                          (), ())
 };
 
