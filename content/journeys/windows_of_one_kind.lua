@@ -20,7 +20,7 @@ local function expect_loyalty_of(name)
 end
 
 wait_for_map()
-register_squad()
+tap("UIFormRanksButton/#Button")
 tap("HallOfFame")
 tap("UIFormHallOfFame/#Squad")
 member("Belek")
