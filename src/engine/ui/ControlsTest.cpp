@@ -233,6 +233,19 @@ TEST_F(InputFieldTest, TheEndOfALongTextIsDrawn) {
     EXPECT_FALSE(field->TextLabel()->NeedsMesh());
 }
 
+TEST_F(InputFieldTest, ALetterMovesUpUntilItsLastLineIsSeen) {
+    field->SetMultiLine(true);
+    const RectTransform& label = field->TextLabel()->Rectangle();
+    const float top = label.OffsetMax().y;
+    Tap({0, 0});
+    Type("Dear support");
+    EXPECT_EQ(label.OffsetMax().y, top);
+    for (int32_t line = 0; line < 9; ++line) Strike(KeyCode::Enter);
+    EXPECT_GT(label.OffsetMax().y, top + 100);
+    for (int32_t line = 0; line < 9; ++line) Strike(KeyCode::Backspace);
+    EXPECT_EQ(label.OffsetMax().y, top);
+}
+
 TEST_F(InputFieldTest, EscapeBringsTheFormerTextBack) {
     field->SetText("before");
     Tap({0, 0});

@@ -342,20 +342,30 @@ void InputField::ShowSelection() {
     Place(*_selectionMark, {left, to.y, std::max(from.x, to.x) - left, to.height}, _label->Rectangle().LocalRect());
 }
 
+// How far what goes from `low` to `high` has to move into a view
+static float WayInto(float begin, float size, float low, float high) {
+    if (low < begin) return begin - low;
+    return std::min(begin + size - high, 0.0f);
+}
+
 void InputField::KeepInView(const Rect& caret) {
     RectTransform& label = _label->Rectangle();
     const RectTransform* room = RectTransform::Of(label.Parent());
-    if (!room || _multiLine) return;
+    if (!room) return;
     const Rect view = room->LocalRect(), own = label.LocalRect();
-    const float left = label.LocalPosition().x + caret.x, right = left + caret.width;
-    float shift = 0;
-    if (right > view.x + view.width) shift = view.x + view.width - right;
-    if (left < view.x) shift = view.x - left;
-    if (_label->PreferredWidth() <= own.width + _labelShift) shift = -_labelShift;
+    const float left = label.LocalPosition().x + caret.x, bottom = label.LocalPosition().y + caret.y;
+    const bool fits = _multiLine ? _label->PreferredHeight() <= own.height - _labelShift
+                                 : _label->PreferredWidth() <= own.width + _labelShift;
+    const float shift = fits         ? -_labelShift
+                        : _multiLine ? WayInto(view.y, view.height, bottom, bottom + caret.height)
+                                     : WayInto(view.x, view.width, left, left + caret.width);
     if (shift == 0) return;
     _labelShift += shift;
-    // The text begins at the label's left edge. The right one stays, since what lies outside the field is not drawn.
-    label.SetOffsetMin(label.OffsetMin() + Vector2{shift, 0});
+    // The text begins at this edge. The opposite one stays, since what lies outside the field is not drawn.
+    if (_multiLine)
+        label.SetOffsetMax(label.OffsetMax() + Vector2{0, shift});
+    else
+        label.SetOffsetMin(label.OffsetMin() + Vector2{shift, 0});
 }
 
 void InputField::OnPointerClick(PointerData* data) {
