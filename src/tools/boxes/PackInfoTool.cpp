@@ -3,6 +3,7 @@
 #include "assets/resources/ResourcesManager.h"
 #include "config/ConfigQueryHelpers.h"
 #include "config/texts/CardsFragmentsConstants.h"
+#include "config/texts/DialogStrings.h"
 #include "config/texts/FormBuildingUpgradeConstants.h"
 #include "core/collections/DictionaryUtils.h"
 #include "core/services/StaticDependenciesHolder.h"
@@ -208,8 +209,7 @@ static OpenObjectSetupData PresentationOf(int32_t cardClassId, const Dictionary*
             .FadeInCompletedScale = 1,
             .UpLabelText =
                 FormatOrAsIs(Texts::TitleWithHeroSkinNameFormatText.Text(), owner, L10N::GetCardName(cardClassId)),
-            .BottomLabelText =
-                std::string(hero != 0 ? Texts::HeroSkinsLabelText.Text() : Texts::ShipSkinLabelText.Text()),
+            .BottomLabelText = GlobalConstants::DialogStrings::ReceivedNewUnitCapital,
             .DescriptionText = SkinsHelper::GetCardDescription(cardClassId),
             .FallbackTTSCode = std::to_string(cardClassId),
             .Renderer3DPathForModel = Format("{0}/{1}.1", hero != 0 ? "Units" : "MapObjects", model),
