@@ -123,14 +123,16 @@ local function follow_a_whim()
     end
 end
 
--- Something must always take a tap, be it the map, or a window that a tap anywhere closes.
+-- Something must always take a tap, be it the map, or a window that a tap anywhere closes, or what an arrow points at.
+local framed = "UIFormCursorMarker/#Rim"
 local function expect_a_way_on()
     local center, cover = middle(), ""
     local came = pcall(wait_until, "something to tap", function()
         if #reachable() > 0 then return true end
         cover = hindrance_on_map(center.x, center.y)
         if cover == "" then return true end
-        tap_at(center.x, center.y)
+        local place = sees(framed) and touch_of(framed) or center
+        tap_at(place.x, place.y)
     end, 300) -- A busy machine takes long.
     if not came then error("nothing can be tapped, and over the map lies " .. cover, 0) end
 end

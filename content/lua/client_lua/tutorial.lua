@@ -21,6 +21,11 @@ local function press(target) -- All else is dim and deaf until the player has pr
              TimeLimit = isDone() and 120 or forever, StartDelay = 0.2 }
 end
 function tutorialKeepsCaption() end
+local function pressAtHome(target) -- He may have opened a window just before the adviser spoke.
+    local step = press(target)
+    step.RootToolRemoveChildTool = true
+    return step
+end
 local function pressBelow(key, target) -- The words stand over the arrow, where an adviser would hide the place.
     local step = press(target)
     step.Arrow.Label, step.Arrow.LabelUpdateFunction = { Key = key }, { Function = "tutorialKeepsCaption" }
@@ -80,7 +85,7 @@ end
 lessons[2] = function() -- a cannon
     if firstObjectOf(10100) then return { { VisibleForms = hud }, tell(engineer, "tutorial_cannon") } end
     return { { VisibleForms = hud }, { RootToolRemoveChildTool = true, StartDelay = 0.5 },
-             tell(engineer, "tutorial_shop"), press("UIFormShopButton.Button"), pressAbove("UIFormShop.Defences"),
+             tell(engineer, "tutorial_shop"), pressAtHome("UIFormShopButton.Button"), pressAbove("UIFormShop.Defences"),
              { ScrollTo = { Target = "any.UIFormShop.10100" }, StartDelay = 0.4 },
              press("UIFormShop.10100.Price"), pressBelow("tutorial_place", "10100_accept"),
              { RootToolRemoveChildTool = true }, tell(engineer, "tutorial_cannon") }
@@ -127,7 +132,7 @@ lessons[4] = function() -- the way to a battle, until he has won one
     return { { VisibleForms = hud }, { RootToolRemoveChildTool = true, StartDelay = 0.5 },
              tell(duru, hasTried and "tutorial_again" or "tutorial_defended"),
              tell(engineer, hasTried and "tutorial_again_army" or "tutorial_army"), call("tutorialUnits"),
-             press("UIFormBuilderBattleScanButton.Button"), call("tutorialScan"),
+             pressAtHome("UIFormBuilderBattleScanButton.Button"), call("tutorialScan"),
              { StartDelay = 20 } } -- The battle cuts it off; without one the lesson begins anew.
 end
 
