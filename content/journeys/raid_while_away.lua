@@ -1,7 +1,7 @@
 -- situation: outpost
 -- The player leaves while his Command Centre grows, and it is finished when raiders come. He finds all of it settled, and
--- report, replay and losses tell one battle. The next raid comes to a base that changes before he hears of it, the last
--- one on the night in which a hero's pad was finished.
+-- report, replay and losses tell one battle. The next raid comes to a base that changes before he hears of it, where one
+-- extractor is boosted and another one grows, the last one on the night in which a hero's pad was finished.
 -- cannot bear attacks: it compares the last one
 -- cannot bear work: it needs free builders
 leave_open("UIFormLastAttacks")
@@ -33,6 +33,11 @@ expect("whether it is dated within his absence", came > left + 1200 and came < n
 expect("his shield", world("user", "other", "shield"), came + 14400)
 compare(minerals, true) -- The new center brings new buildings.
 
+local boosted, growing = object_of(30100), object_of(30300)
+command("boost", boosted)
+command("upgrade", growing)
+local since = world("map", growing, "collected_at")
+wait_until_sent()
 be_attacked('{"units": 60}')
 command("upgrade", object_of(10100))
 wait_until_sent()
@@ -40,6 +45,9 @@ minerals = has("minerals")
 restart()
 wait_for_checker()
 compare(minerals)
+expect("whether the boost still counts for all that is left", world("map", boosted, "boost_from"),
+       world("map", boosted, "collected_at"))
+expect("since when the one that grows holds its minerals", world("map", growing, "collected_at"), since)
 
 local pad = build(46101, -20, -20)
 wait_until_sent()

@@ -453,9 +453,13 @@ Ref<Dictionary> BattleResult::ChangeDefendersResources() {
                            : BattleModifier::ExecuteRegenCmd(_cmd["defender_heroes_damage"].AsDictionary(), _cmd);
 }
 
-// A looted collector holds what is left: its clock is set back by the time that it needs for that much.
+// A looted collector holds what is left: its clock is set back by the time that it needs for that much. One that is
+// being upgraded yields nothing to anybody, and keeps what it holds.
 void BattleResult::ChangeCollectors() {
     for (const auto& [id, config] : _collectors) {
+        if (_model.Get(WorldSections::Map, id, "state") == 1) {
+            continue;
+        }
         const int32_t left = _model.Get(WorldSections::Map, id, "resource_collected_count") -
                              _model.Get(WorldSections::Map, id, "resource_lost");
         const int32_t perHour =

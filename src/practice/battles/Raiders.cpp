@@ -1,6 +1,7 @@
 #include "practice/battles/Raiders.h"
 
 #include "battle/objects/ObjectStates.h"
+#include "core/collections/DictionaryUtils.h"
 #include "core/log/zoLog.h"
 #include "engine/base/tasks/Frame.h"
 #include "engine/base/tasks/Time.h"
@@ -143,9 +144,9 @@ static void TakeChanges(Dictionary& own, const Dictionary& before, const Diction
         const Value old = before[key], present = own[key];
         if (value == old) continue;
         if (value.AsDictionary() && old.AsDictionary()) {
-            // Another object than the one that was attacked is left alone.
-            const Dictionary* part = present.AsDictionary();
-            if (part && (*part)["code"] == (*old.AsDictionary())["code"])
+            // Left alone is another object than the one that was attacked, and one that has begun something since.
+            const Dictionary *part = present.AsDictionary(), *attacked = old.AsDictionary();
+            if (part && (*part)["code"] == (*attacked)["code"] && (*part)["state"] == (*attacked)["state"])
                 TakeChanges(*present.AsDictionary(), *old.AsDictionary(), *value.AsDictionary(), areAmounts);
         } else if (areAmounts && value.AsInt()) {
             own.Set(key, std::max(0, Int(own, key, 0) + value.ToInt() - Int(before, key, 0)));
@@ -163,6 +164,17 @@ void Raiders::TakeOver(Dictionary& world, const Dictionary& before, const Dictio
         const Dictionary *old = before[section].AsDictionary(), *now = values.AsDictionary();
         Dictionary* own = world[section].AsDictionary();
         if (own && old && now) TakeChanges(*own, *old, *now, /*areAmounts=*/section == "user");
+    }
+}
+
+// What a collector still holds stands in its clock, which takes a running boost for an old one, and one that has ended
+// for none.
+static void AdjustBoosts(const Dictionary& before, const Dictionary& after, int32_t at) {
+    for (const auto& [id, value] : *after["map"].AsDictionary()) {
+        Dictionary& object = *value.AsDictionary();
+        const int32_t since = Int(object, "collected_at", 0), till = Int(object, "boost_till", 0);
+        if (till == 0 || since == DictionaryUtils::Get(before, "map", id, "collected_at")) continue;
+        object.Set("boost_from", till > at ? std::min(Int(object, "boost_from", 0), since) : till);
     }
 }
 
@@ -185,10 +197,13 @@ void Raiders::Settle(PracticePlayer& player) {
         return _archive.Forget(raid->Id);
     if (const Ref<Dictionary> finished = FinishWork(player.World, raid->ScannedAt); finished->Count() > 0)
         player.World->Set(FinishedObjects, finished);
+    AdjustBoosts(*raid->Defender.World, *left, raid->ScannedAt);
     TakeOver(*player.World, *raid->Defender.World, *left);
     Dictionary& other = *FindPath(player.World.get(), {"user", "other"})->AsDictionary();
-    if (Int(*raid->Command, "stars") > 0)
+    if (Int(*raid->Command, "stars") > 0) {
         other.Set("shield", std::max(Int(other, "shield", 0), raid->ScannedAt + secondsOfShield));
+        other.Remove("last_scan_shield_counter"); // of his attacks under the last one
+    }
     _archive.Publish(*raid).Set("is_checked", true);
 }
 
