@@ -33,7 +33,7 @@ function rules.priceShield(_, command)
     return { action_params = { spice_needed = item.Cost } }
 end
 
--- A new shield goes on where the running one ends.
+-- A new shield goes on where the running one ends, and forgets the attacks under that one.
 function rules.buyShield(_, command)
     local item = record("items", command.item_code)
     if not item or item.ShopCategory ~= "Shield" then return unknown end
@@ -41,6 +41,7 @@ function rules.buyShield(_, command)
     local cooling = boughtAt > 0 and command.at < boughtAt + item.cooldown and { code = "shield is not available now" }
     world.set("user", "shield", command.item_code, command.at)
     world.set("user", "other", "shield", math.max(world.get("user", "other", "shield"), command.at) + item.seconds)
+    world.set("user", "other", "last_scan_shield_counter", 0)
     return firstOf(cooling, pay("spice", item.Cost))
 end
 
