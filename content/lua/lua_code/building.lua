@@ -133,16 +133,29 @@ function rules.finishBuilding(_, command)
     finishBuilding(command.object_id, command.ended)
 end
 
+-- What a boost has added to the time since the last collection
+local function secondsFromBoost(id, item, at)
+    local boosted = math.min(at, world.get("map", id, "boost_till"))
+        - math.max(world.get("map", id, "collected_at"), world.get("map", id, "boost_from"))
+    return math.max(boosted, 0) * (item.boost_amp - 1)
+end
+
 -- A collector keeps no count: it holds what it has made since "collected_at". A battle takes its loot by moving that.
 function heldBy(id, at)
     local item = record("items", world.get("map", id, "code"))
     if not item then return 0, {}, 0 end -- It stands in another world than the one that is looked at.
-    local since = world.get("map", id, "collected_at")
-    local boosted = math.min(at, world.get("map", id, "boost_till"))
-        - math.max(since, world.get("map", id, "boost_from"))
-    local seconds = math.max(at - since, 0) + math.max(boosted, 0) * (item.boost_amp - 1)
+    local seconds = math.max(at - world.get("map", id, "collected_at"), 0) + secondsFromBoost(id, item, at)
     local perHour = raised(item, "ResourcePerHour", "items", model_get)
     return math.min(seconds * perHour // 3600, item.ResourceMax), item, perHour
+end
+
+-- A collector knows only one boost. What an earlier one has added goes to its clock, and so outlasts it.
+function beginBoost(id, from, till)
+    local item = record("items", world.get("map", id, "code"))
+    if is(item, "collector") and from ~= world.get("map", id, "boost_from") then
+        world.add("map", id, "collected_at", -secondsFromBoost(id, item, from))
+    end
+    world.update("map", id, { boost_from = from, boost_till = till })
 end
 
 storageOf = { uranium = 30200, minerals = 30400, gold_ore = 30600 }

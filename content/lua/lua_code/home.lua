@@ -60,7 +60,7 @@ end
 function rules.boost(_, command)
     local id, price = command.object_id, record("prices", "boost")
     local refusal = world.get("map", id, "boost_till") > command.at and { code = "bad action" } or nil
-    world.update("map", id, { boost_from = command.at, boost_till = command.at + price.seconds })
+    beginBoost(id, command.at, command.at + price.seconds)
     local left = world.get("map", id, "at") - command.at
     if left > 0 then world.set("map", id, "at", command.at + boosted(id, left, command.at)) end
     return firstOf(refusal, pay("spice", price.spice))

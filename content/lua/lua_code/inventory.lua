@@ -26,10 +26,8 @@ end
 -- What comes one after the other is all made that would have been ready in this hour.
 local function shortenQueue(id) world.add("map", id, "at", -hour) end
 local function boost(id, command, item)
-    local running = world.get("map", id, "boost_till") > command.at
-    world.update("map", id, { boost_from = running and world.get("map", id, "boost_from") or command.at,
-                              boost_till = math.max(world.get("map", id, "boost_till"), command.at)
-                                  + item.active_length })
+    local from, till = world.get("map", id, "boost_from"), world.get("map", id, "boost_till")
+    beginBoost(id, till > command.at and from or command.at, math.max(till, command.at) + item.active_length)
 end
 
 -- Boosts of the army and of heroes are for those who have a level above theirs.
