@@ -198,6 +198,7 @@ function rules.countDay(_, command)
     if today > last then
         local row = today == last + 1 and world.get("user", "activity", "days_in_row") or 0
         world.update("user", "activity", { last_day = today, days_in_row = row + 1 })
+        world.set("user", "ads", "watched_today", 0)
     end
     return { action_params = { begin_of_the_next_day = (today + 1) * day } }
 end
