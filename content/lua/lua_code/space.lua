@@ -140,6 +140,13 @@ function rules.tellMission(_, command)
     return { action_params = { story = isNew and mission and mission.story or "" } }
 end
 
+-- A camp that comes again brings experience again.
+local function forgetStars(item)
+    for code = item.first_mission, item.first_mission + missionCount(item) - 1 do
+        world.set("pve", code, "stars", 0)
+    end
+end
+
 -- Who holds an asteroid of a good may build its spaceport.
 local function countHeld(item, change)
     if item.Resource then world.add("user", "res_asteroids_count", item.Resource, change) end
@@ -169,7 +176,10 @@ function rules.endMission(_, command)
         if state == INVADED then loseInvasionBattle(id, item) end
         return
     end
-    if state == PIRATES then return capture(id, item, command.at) end
+    if state == PIRATES then
+        world.set("pve", code, "stars", 0) -- They come again, and to other asteroids, too.
+        return capture(id, item, command.at)
+    end
     world.set("map", id, "mission_code", code)
     world.set("pve", code, "victory", 1)
     if state == INVADED and world.get("invasion", item.campaign_id, code) == 0 then
@@ -193,6 +203,7 @@ end
 
 function rules.reopenCampaign(_, command)
     if not hasComeAgain(command.object_id, command.at) then return refused end
+    forgetStars((asteroid(command.object_id)))
     world.update("map", command.object_id, { state = CAMPAIGN, mission_code = 0 })
 end
 
@@ -304,6 +315,7 @@ function rules.beginInvasion(_, command)
     for code = item.first_mission, item.first_mission + missionCount(item) - 1 do
         world.set("invasion", item.campaign_id, code, 0)
     end
+    forgetStars(item)
     beginAttempt(command.object_id, item)
 end
 

@@ -106,7 +106,7 @@ TEST_F(PracticeEvents, WhatWasEarnedAndNotTakenIsKeptWhenItsTimeIsOver) {
     EXPECT_EQ(Do<Take>(CommandParameters{{"thing", "spice:"}}), "code: bad action");
 }
 
-// It opens every week. The battle that has won it began in the week before.
+// It opens every week, and its stars bring experience again. The battle that has won it began in the week before.
 TEST_F(PracticeEvents, AnAsteroidOpensAgainThoughItsLastBattleWasLong) {
     constexpr int32_t code = 500401, opens = 86400, campaign = 7;
     const int32_t id = First<MapObject>(code)->ObjectId();
@@ -114,11 +114,13 @@ TEST_F(PracticeEvents, AnAsteroidOpensAgainThoughItsLastBattleWasLong) {
     for (const int32_t began : {opens - 60, opens}) {
         game.model.Set("map", IntKey(id), "state", campaign);
         game.model.Set("map", IntKey(id), "mission_code", 6131);
+        game.model.Set("pve", "6131", "stars", 5);
         SetTime(opens + 60);
         Do<GlobalCommand<"PVEDefenceBattle">>(CommandParameters{
             {"asteroid_id", id}, {"mission", 6132}, {"victory", 1}, {"opponent_world_created_at", began}});
         EXPECT_NE(game.model.Get("map", IntKey(id), "state"), campaign);
         EXPECT_EQ(comesAgain(), began < opens);
+        EXPECT_EQ(game.model.Get("pve", "6131", "stars"), began < opens ? 0 : 5);
     }
 }
 
@@ -134,7 +136,9 @@ TEST_F(PracticeEvents, AWonCampPaysOnce) {
     const auto win = [&](std::string_view camp) { game.model.Set("invasion", "11", camp, 1); };
     const auto claim = [&](std::string_view camp) { return Do<ClaimInvasionCheckpointReward>("11", camp); };
     const auto kept = [&](std::string_view thing) { return game.model.Get("unclaimed", "rewards", thing); };
+    game.model.Set("pve", "6111", "stars", 5); // of the week before
     ASSERT_EQ(Do<CheckAsteroidCampaign>(first, 6, asteroid(first)), "");
+    EXPECT_EQ(game.model.Get("pve", "6111", "stars"), 0);
     for (const char* camp : {"6111", "6113"}) win(camp);
     const int32_t minerals = Has("minerals");
     SetTime(secondBegins);
