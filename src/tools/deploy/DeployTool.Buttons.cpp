@@ -27,6 +27,7 @@
 #include "ui/dialogs/UIFormMessageBox.h"
 #include "ui/forms/UIEventArgs.h"
 #include "ui/widgets/ButtonsSetup.h"
+#include "views/base/HomeMapView.h"
 #include "views/battle/BattleMapView.h"
 #include "views/battle/PveBattleView.h"
 
@@ -109,6 +110,8 @@ void DeployTool::SetupInventoryButtons() {
 void DeployTool::ScanHandler() {
     if (_scanClicked || _battleMapView->BattleBegan()) return;
     const auto scan = New<ScanAction>(/*pvp=*/1, std::nullopt, /*check_shield=*/0, /*hijack_mode=*/false);
+    // Who can't pay for another search fights with the army that he has here.
+    if (scan->DryRun().empty()) HomeMapView::FinishWorkFromAfar(/*onlyStorages=*/false);
     if (!ExecuteAction(scan, /*showMessage=*/true)) return;
     _scanClicked = true;
     const int32_t level = Holder::LibProcessor->cc_level(/*ourWorld=*/true), fame = Holder::LibProcessor->fame();

@@ -7,7 +7,9 @@
 #include "core/collections/DictionaryUtils.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "engine/base/text/Strings.h"
+#include "model/rules/LibProcessor.h"
 #include "model/world/LibModel.h"
+#include "platform/account/UserInfo.h"
 #include "platform/statistics/StatSender.h"
 #include "sync/commands/BuildingActions.h"
 #include "sync/queue/SyncQueue.h"
@@ -74,6 +76,29 @@ void HomeMapView::ExecuteActionsForBuildingsAndAsteroids(const World& world) {
     SendActions(/*notifyNow=*/true);
     _libModel->ModelChangedCallback.Remove(this, &HomeMapView::NoteLevels);
     OnModifiersCallback();
+}
+
+void HomeMapView::FinishWorkFromAfar(bool onlyStorages) {
+    LibModel& model = *StaticDependenciesHolder::LibModel;
+    const Dictionary* map = model.our_world ? (*model.our_world)["map"].AsDictionary() : nullptr;
+    if (!map) return;
+    const int32_t now = StaticDependenciesHolder::SyncQueue->ServerTimeSec();
+    const Ref<Dictionary> entries = map->Copy();
+    for (const auto& [id, entry] : *entries) {
+        const Dictionary* object = entry.AsDictionary();
+        const int32_t code = DictionaryUtils::GetIntOrDefault(object, "code", 0),
+                      state = DictionaryUtils::GetIntOrDefault(object, "state", 0),
+                      at = DictionaryUtils::GetIntOrDefault(object, "at", 0);
+        const Dictionary* item = StaticDependenciesHolder::ConfigQueryHelpers->GetConfigItemByCode(code);
+        if (!item || at == 0 || at > now || !EndsByItself(state)) continue;
+        if (HasClass(*item, ObjectClasses::Storage) || (!onlyStorages && state != ObjectStates::Building))
+            RunForReal(*New<OnFinishAction>(code, state, Value(id).ToInt(), now));
+    }
+    StaticDependenciesHolder::LibProcessor->ProcessRequests(/*applyChanges=*/true);
+    UserInfo& user = *StaticDependenciesHolder::UserInfo;
+    user.mineralsLimit = model.GetFromOurWorldNoDry(WorldSections::User, "limits", "minerals");
+    user.uraniumLimit = model.GetFromOurWorldNoDry(WorldSections::User, "limits", "uranium");
+    user.goldOreLimit = model.GetFromOurWorldNoDry(WorldSections::User, "limits", "gold_ore");
 }
 
 // Nothing else of the changes concerns objects that are yet to be made.

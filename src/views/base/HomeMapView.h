@@ -57,6 +57,10 @@ public:
     void BeginAsteroidCampaigns(); // those that run, and that his command center opens
     Task<> UpdateAsteroids(Token cancellationToken);
 
+    // HomeMapView.DueWork.cpp: what fights, and storages, are ready in time though he is away. The rest waits for the
+    // base, which tells what is new.
+    static void FinishWorkFromAfar(bool onlyStorages);
+
     // HomeMapView.Notices.cpp: what is new for the player
     Notices SeeNewItems(bool checkCcCannon);    // it marks them as seen
     void AnnounceLevel(const Changes& changes); // that have brought it
@@ -74,7 +78,6 @@ private:
     Task<> CheckRestPointsRoutine(Token cancellationToken);
     void GreetPlayer(bool restored, Token cancellationToken);
 
-    // HomeMapView.DueWork.cpp
     void ExecuteActionsForBuildingsAndAsteroids(const World& world);
     void FinishAsteroid(const std::string& id, const std::vector<std::string>& storages);
     void NoteLevels(const Changes& changes);

@@ -29,6 +29,7 @@
 #include "sync/records/SystemResponse.h"
 #include "tools/replay/StreamingTool.h"
 #include "tools/squadwar/SquadWarV2Tool.h"
+#include "views/base/HomeMapView.h"
 #include "views/battle/BattleMapView.h"
 #include "visuals/audio/MusicManager.h"
 #include "visuals/camera/CameraTracks.h"
@@ -262,8 +263,11 @@ void BattleViewHelper::FinishBattle(BattleMapView& view) {
         return view.RunReplayCheck();
     }
     if (view.PVP) _statSender.ScanBattleEnded(_libProcessor.cc_level(/*ourWorld=*/true), _libProcessor.fame());
-    // Whoever closes the game while he looks at the result has fought to the end all the same.
-    if (IsForReal()) Save(view, DictionaryUtils::Clone(_libModel.GetOpponentClone().get()));
+    if (IsForReal()) {
+        HomeMapView::FinishWorkFromAfar(/*onlyStorages=*/true); // They hold loot, too.
+        // Whoever closes the game while he looks at the result has fought to the end all the same.
+        Save(view, DictionaryUtils::Clone(_libModel.GetOpponentClone().get()));
+    }
     ExecuteBattleAction(view);
 }
 
