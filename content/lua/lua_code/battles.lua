@@ -12,7 +12,7 @@ local function constant(name) return record("constants", name).value end
 function rules.beginScan(_, command)
     if command.mission then return end -- It brings an army, and wakes nobody.
     local hasAny = world.get("user", "units", "count") > 0 or world.get("user", "resources", "energy") > 0
-        or #model_get_keys("heroes") > 0
+        or #model_get_keys("heroes") > 0 or #model_get_keys("online", "dntu") > 0 -- what his squad has given
     if not hasAny then return { code = "you have no army" } end
     local isSafe = world.get("user", "other", "shield") > command.at
     if isSafe and command.check_shield == 1 then return { code = "you have active shield" } end

@@ -24,6 +24,7 @@
 #include "model/world/CostValueType.h"
 #include "model/world/LibModel.h"
 #include "model/world/ResourceType.h"
+#include "platform/account/UserInfo.h"
 #include "platform/statistics/StatSender.h"
 #include "sync/commands/QuestActions.h"
 #include "sync/commands/RaidActions.h"
@@ -88,6 +89,9 @@ void ToolBase::ExecuteScanAction() {
     if (!scan) return;
     ResetFlags();
     if (Holder::AppGlobalState->IsSyncInProgress()) return; // A second tap must not pay for a second scan.
+    // What his squad has just given is an army, too.
+    Holder::LibModel->RefreshOnlineInWorldFromManager(
+        Holder::UserInfo->userName(), Holder::UserInfo->uniqueIdentifier(), Holder::LibModel->our_world.get());
     const std::string error = scan->DryRun();
     if (error.empty()) {
         scan->RealRun();
