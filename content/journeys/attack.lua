@@ -31,7 +31,8 @@ wait_for_return()
 wait_for_checker()
 expect("the verdict", last_raid("is_checked"), "True")
 expect("a victory", tonumber(last_raid("stars")) > 0, true)
-local loot = 2 * tonumber(last_raid("attacker_minerals"))
+-- His storages had no room for all of it. What the rest point adds comes whole.
+local loot = tonumber(last_raid("attacker_minerals")) + tonumber(last_raid("minerals"))
 expect("the minerals", world("user", "resources", "minerals"), minerals + loot)
 expect("the rest points", world("user", "rest_points", "count"), points - 1)
 

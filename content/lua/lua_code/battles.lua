@@ -57,8 +57,8 @@ function rules.useRestPoint(_, command)
         world.set("user", "rest_points", "next_at", command.at + constant("rest_point_interval"))
     end
     world.add("user", "rest_points", "count", -1)
-    if command.rest_point == returnUnits then return end -- The battle has taken none.
-    for _, name in ipairs({ "minerals", "uranium", "gold_ore" }) do
-        giveReward(name, nil, command[name .. "_earned"] or 0)
+    if command.rest_point == returnUnits or command.victory ~= 1 then return end -- The battle has taken no units.
+    for _, name in ipairs({ "minerals", "uranium", "gold_ore" }) do -- also what was left behind
+        giveReward(name, nil, (command[name .. "_after_splicing"] or 0) - (command[name .. "_available"] or 0))
     end
 end

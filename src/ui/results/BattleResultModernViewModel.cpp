@@ -168,17 +168,19 @@ const BattleResultRewardItem* BattleResultModernViewModel::MainReward(MainReward
     return found == Model->RewardItems.end() ? nullptr : found->get();
 }
 
-// The mark drains into the loot, as the bonus of a buff does.
+// The mark drains into the loot, as the bonus of a buff does. What had no room is doubled, too.
 void BattleResultModernViewModel::UpdateRestPointsUsageType(int32_t type) {
     if (Usage(type) != Usage::ResourcesX2) return;
     BuffX2LabelVisibility.SetValue(true);
-    for (const auto& [kind, reward] :
-         {std::pair(MainRewards::minerals, &MineralsReward), std::pair(MainRewards::gold_ore, &GoldOreReward),
-          std::pair(MainRewards::uranium, &UraniumReward)}) {
+    for (const auto& [kind, reward, leftBehind] :
+         {std::tuple(MainRewards::minerals, &MineralsReward, Model->LeftBehind[0]),
+          std::tuple(MainRewards::uranium, &UraniumReward, Model->LeftBehind[1]),
+          std::tuple(MainRewards::gold_ore, &GoldOreReward, Model->LeftBehind[2])}) {
         const BattleResultRewardItem* item = MainReward(kind);
-        if (!item) continue;
-        const int32_t shown = item->count + item->LootBuff; // A rest point doubles no bonus.
-        const Ref<CounterTextData> doubling = Counting(shown, shown + item->count);
+        if (!item && leftBehind == 0) continue;
+        const int32_t loot = item ? item->count : 0;
+        const int32_t shown = loot + (item ? item->LootBuff : 0); // A rest point doubles no bonus.
+        const Ref<CounterTextData> doubling = Counting(shown, shown + loot + leftBehind);
         doubling->Delay = 0.5f; // The mark can be read first.
         doubling->CompletedCallback = [self = Handle(this)](CounterTextView*, const Ref<CounterTextData>&) {
             if (self) self->BuffX2LabelVisibility.SetValue(false);
