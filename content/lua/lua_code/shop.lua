@@ -13,6 +13,7 @@ function rules.priceSupply(_, command)
     if not item or not item.share then return unknown end
     local amount = item.share == 100 and roomFor(item.Resource)
         or world.get("user", "limits", item.Resource) * item.share // 100
+    if command.amount and command.amount ~= amount then return { code = "shop_pack_has_changed" } end
     local rate = record("spice_buys", item.Resource).amount * (400 + item.share) // 400 -- A large pack is cheaper.
     return { action_params = { amount = amount, spice_needed = math.max((amount + rate - 1) // rate, 1) } }
 end

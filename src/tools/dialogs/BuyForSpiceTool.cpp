@@ -362,8 +362,9 @@ void BuyForSpiceTool::BuyResourcesHandler(const UIEventArgs& args) {
         SendActions();
         after.Done(after.Param);
     };
-    ExecuteActionWithChecksAndPromptsInternal(New<BuyResourceAction>(pack->ItemCode),
-                                              {.Done = Owned(this, goOn), .Failed = _after.Failed});
+    const auto purchase = New<BuyResourceAction>(pack->ItemCode);
+    purchase->AddParameter("amount", pack->ResourceAmount); // which he has read
+    ExecuteActionWithChecksAndPromptsInternal(purchase, {.Done = Owned(this, goOn), .Failed = _after.Failed});
 }
 
 // ---- The ends
