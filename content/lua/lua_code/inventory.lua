@@ -47,11 +47,14 @@ local function heroRises(id)
         and (record("heroes", world.get("heroes", world.get("map", id, "hero_id"), "code")) or {}).UpgradeTo
 end
 
+-- Who learns or heals would spend the hour at home.
 local function whyNoHeroes()
+    local isThere, rises = false, false
     for _, id in ipairs(model_get_keys("map", "")) do
-        if is(itemOf(id), "heroplace") then return end
+        if heroRises(id) and world.get("map", id, "state") == ready then return end
+        isThere, rises = isThere or is(itemOf(id), "heroplace"), rises or heroRises(id)
     end
-    return "finc_no_heroes_found"
+    return rises and "inventory_no_hero_ready" or not isThere and "finc_no_heroes_found"
 end
 
 local function boostHero(id, command, item)
