@@ -80,17 +80,18 @@ void Raid::MeetAttacker(const PracticePlayer& player) {
     SetAll(*Attacker.World, {{"online", gifts}});
 }
 
-// Beating a more famous player brings more, and losing to him costs less. Revenge brings twice as much.
+// Beating a more famous player brings more, and losing to him costs less. Revenge brings twice as much. Nobody loses
+// more than he has.
 Ref<Dictionary> Raid::Trophies() const {
     const int32_t lead = (Defender.Fame() - Attacker.Fame()) / 12;
     const int32_t prize = std::clamp(25 + lead, 5, 50) * (AvengedId != 0 ? 2 : 1), stake = std::clamp(15 - lead, 3, 30);
     const Value* lesson = FindPath(Attacker.World.get(), {"client_values", "tutorial", "lesson"});
     const bool learns = lesson && Attacker.Number("tutor", "completed") == 0; // The adviser has sent him here.
-    const auto trophies =
-        Record({{"on_lose_attacker_lose", learns ? 0 : stake}, {"on_lose_opponent_gain", learns ? 0 : stake}});
+    const auto trophies = Record({{"on_lose_attacker_lose", learns ? 0 : std::min(stake, Attacker.Fame())},
+                                  {"on_lose_opponent_gain", learns ? 0 : stake}});
     for (int32_t stars = 1; stars <= 5; ++stars) {
         trophies->Set("win_" + std::to_string(stars), prize * stars / 5);
-        trophies->Set("win_opponent_lose_" + std::to_string(stars), prize * stars / 5);
+        trophies->Set("win_opponent_lose_" + std::to_string(stars), std::min(prize * stars / 5, Defender.Fame()));
     }
     return trophies;
 }
