@@ -1,6 +1,8 @@
 -- situation: camp
 -- An adviser explains a task, and an arrow leads to what it asks for. It is also what the player sees when he has
 -- collected the reward of another one, which stands further down.
+-- cannot bear work: it would end other tasks, and their rewards show first
+-- cannot bear levels: they would, too
 wait_for_base()
 check_quests()
 recommend(301)
