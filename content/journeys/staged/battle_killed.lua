@@ -18,9 +18,9 @@ set_speed(1) -- The result is sent after a moment.
 wait_for_object("UIFormBattleResultModern/#OkButton")
 tell("result " .. damage() .. "%")
 rest(1)
-local loot = number_in("UIFormBattleResultModern/#Minerals/#Count")
 tap("X2Btn")
-rest(1)
+rest(3) -- The number counts up to all that he gets.
 wait_until_sent()
-tell("doubled " .. damage() .. "% minerals " .. world("user", "resources", "minerals") + 2 * loot)
+local loot = number_in("UIFormBattleResultModern/#Minerals/#Count")
+tell("doubled " .. damage() .. "% minerals " .. world("user", "resources", "minerals") + loot)
 while true do rest(1) end
