@@ -229,7 +229,7 @@ bool InputProxy::HasCharacter(char16_t ch) {
 }
 
 bool InputProxy::ContainsTextFormatHtmlTags(std::string_view text) {
-    static const Regex tags(R"(([>].*?[<][/])|(<\S+>))");
+    static const Regex tags(R"(([>].*?[<][/])|(<\S+>)|(<[A-Za-z]+[\s=][^<>]*>))");
     return tags.Test(text);
 }
 

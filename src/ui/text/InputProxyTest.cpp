@@ -12,6 +12,7 @@ TEST(InputProxyTest, TypedTextIsOneLineOfPlainCharacters) {
               "a\u00e9 bc");
     EXPECT_TRUE(InputProxy::ContainsTextFormatHtmlTags("x <b>bold"));
     EXPECT_TRUE(InputProxy::ContainsTextFormatHtmlTags("x> y </b"));
+    EXPECT_TRUE(InputProxy::ContainsTextFormatHtmlTags("<size=300 >WE"));
     EXPECT_FALSE(InputProxy::ContainsTextFormatHtmlTags("1 < 2 > 0"));
 }
 
