@@ -71,13 +71,6 @@ tap_cell(13, 6)
 settle()
 nearly_leave()
 expect("what waits once he has given it one", waiting(), 0)
-
--- A week begins with new rules, and an hour later the server calls everybody home. Who arranges his base may end that.
-tell_and_wait("/practice/calendar", "")
-for _, seconds in ipairs({ "43260", "3660" }) do
-    tell_and_wait("/practice/clock", seconds)
-    rest(2)
-end
 tap_object(tower)
 settle()
 tap_cell(10, 10)

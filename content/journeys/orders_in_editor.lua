@@ -1,9 +1,12 @@
 -- situation: outpost
 -- An order whose answer is still on its way outlives the editor of layouts.
-open_layouts()
-tap("UIFormManageBase/#EditButton")
-wait_for_object("UIFormMessageBox/#Yes")
-settle()
+local function ask_for_editor()
+    open_layouts()
+    tap("UIFormManageBase/#EditButton")
+    wait_for_object("UIFormMessageBox/#Yes")
+    settle()
+end
+ask_for_editor()
 wait_until_sent()
 
 local storage = object_of(30200)
@@ -23,3 +26,15 @@ wait_until_sent()
 finish(storage)
 wait_until_sent()
 expect("the storage", world("map", storage, "code"), code + 1)
+
+-- A week begins with new rules, and an hour later the server calls everybody home. Who arranges his base may end that.
+ask_for_editor()
+tap("UIFormMessageBox/#Yes")
+wait_for_object("UIFormBaseEditor")
+settle()
+tell_and_wait("/practice/calendar", "")
+for _, seconds in ipairs({ "43260", "3660" }) do
+    tell_and_wait("/practice/clock", seconds)
+    rest(2)
+end
+expect("whether he still arranges his base", sees("UIFormBaseEditor"), true)
