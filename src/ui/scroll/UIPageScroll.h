@@ -6,8 +6,8 @@ namespace orvanta {
 
 class ZO_Btn;
 
-class UIPageScroll
-    : public UIFakeScrollRect { // For a row that turns its pages by arrows: wheel and fingers press them.
+// For a row that turns its pages by arrows: wheel and fingers press them.
+class UIPageScroll : public UIFakeScrollRect {
 public:
     UIPageScroll();
     ~UIPageScroll() override;
