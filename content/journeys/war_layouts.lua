@@ -1,5 +1,6 @@
 -- situation: veteran
--- The war base keeps the modules that his home had when it was copied, and its editor shows them.
+-- The war base keeps the modules that his home had when it was copied, and its editor shows them. It can be arranged from
+-- home, too.
 local function open_war_layouts()
     tap("UIFormSquadButton/SquadWarButton")
     wait_for_object("UIFormSquadWarMainMVVM")
@@ -15,6 +16,12 @@ local tower = object_of(10100)
 local other = object_of(10100, tower + 1)
 command("set_obj_module", 0, { obj_id = other, card_class = 21, slot = 1 })
 wait_until_sent()
+take_action(40100, "edit_base")
+wait_for_object("UIFormManageBase/#EditButton")
+tap("UIFormManageBase/#MilitaryBaseButton") -- before he has ever seen the map of the war
+wait_for_object("UIFormManageBase/#MilitaryBaseSheet")
+go_back()
+wait_until_closed("UIFormManageBase")
 open_war_layouts()
 tap("UIFormManageBase/#CopyButton")
 settle()

@@ -55,7 +55,7 @@ SquadRejectInviteAction::SquadRejectInviteAction(int32_t code, int32_t state, in
                                                  const std::vector<std::string>& uids)
     : ObjectCommand(code, state, objectId, 0, {{"uids", ListOf(uids)}}) {}
 
-static bool NeedsSquadWarWorld() { // while the war's bases are prepared
+bool SquadsGetInfoAction::NeedsSquadWarWorld() {
     if (ConfigConstants::squad_war_version != 2 ||
         Holder::SquadWarHelper->CurrentSquadWarVisualStateNoOverride() != SquadWarVisualStates::Preparing) {
         return false;

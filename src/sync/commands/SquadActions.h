@@ -46,6 +46,7 @@ class SquadsGetInfoAction : public SquadIdCommand<"squad_get_info"> {
 public:
     SquadsGetInfoAction(int32_t code, int32_t state, int32_t objectId, int32_t squadId,
                         std::optional<int32_t> squadTournamentId = {}, bool tournament_place_all = false);
+    static bool NeedsSquadWarWorld(); // while the war's bases are prepared
 };
 
 // For one member

@@ -16,6 +16,7 @@
 #include "net/storage/TavikHolder.h"
 #include "net/storage/TavikPrefs.h"
 #include "platform/prefs/PlayerPrefsManager.h"
+#include "sync/commands/SquadActions.h"
 #include "sync/queue/SyncQueue.h"
 #include "sync/records/SyncData.h"
 #include "tools/chain/ToolBase.h"
@@ -98,7 +99,8 @@ void SelectBaseTool::FormInitialSetup(UIFormManageBase& form) {
 }
 
 void SelectBaseTool::OnFormOpenedEventHandler() {
-    SquadDataLoaderHelper::Instance().GetSquadInfo(/*force=*/false, std::nullopt);
+    const bool needsWarBase = SquadsGetInfoAction::NeedsSquadWarWorld(); // It comes only with another load.
+    SquadDataLoaderHelper::Instance().GetSquadInfo(/*force=*/needsWarBase, std::nullopt);
 }
 
 void SelectBaseTool::OnCurrentSheetChangedEventHandler() {
