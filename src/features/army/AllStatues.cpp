@@ -32,6 +32,8 @@ static void TryToCreate(StatueItemData& statue, MapObject& techLab) {
     statue.Locked = !create->DryRun().empty();
     statue.BuildTime = create->BuildTime();
     if (!statue.Locked) return;
+    statue.LockedTextBlue = create->Result; // He may have the crystals, but no place for it.
+    if (ActionBase::ErrorCode(create->GetFirstError().get()) != ActionsErrorsCodes::InsufficientResource) return;
     statue.LockedTextBlue = ActionsErrorsCodes::GetLocalizedValue(ActionsErrorsCodes::InsufficientResources);
     const std::string crystals =
         L10N::GetPluralOfCrystalTypeEnum(INT32_MAX, statue.Cost->Type, /*withoutDigitalValue=*/true, /*genetive=*/true);

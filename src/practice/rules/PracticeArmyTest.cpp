@@ -2,6 +2,7 @@
 #include "battle/buildings/BuilderMapObject.h"
 #include "battle/objects/TestMapObjects.h"
 #include "core/collections/DictionaryUtils.h"
+#include "features/army/AllStatues.h"
 #include "features/army/AllUnits.h"
 #include "model/world/ResourceType.h"
 #include "sync/commands/BasicAction.h"
@@ -160,6 +161,7 @@ TEST_F(PracticeArmy, NobodySculptsAStatueThatHeCannotPlaceOrThatAddsNothing) {
     EXPECT_EQ(create(), "");
     set("user", "resources", "statues", lab->ItemInt("MaxStatues"));
     EXPECT_EQ(create(), "code: limit has been reached res: ");
+    EXPECT_EQ(AllStatues::GetStatueDataByCode(5001, lab.get())->LockedTextBlue, create());
 }
 
 TEST_F(PracticeArmy, TheCatalogueFollowsThePlacesInTheFactory) {
