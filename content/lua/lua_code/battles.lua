@@ -8,12 +8,30 @@ end
 
 local function constant(name) return record("constants", name).value end
 
+-- Only what can land counts: no hero who still learns or heals, and no strike or zerg that he can't pay for.
+local function canLand(at)
+    local function has(resource) return world.get("user", "resources", resource) end
+    if world.get("user", "units", "count") > 0 then return true end
+    for _, unit in ipairs(model_get_keys("online", "dntu")) do -- what his squad has given; the fallen stay there with 0
+        if world.get("online", "dntu", unit) > 0 then return true end
+    end
+    for _, hero in ipairs(model_get_keys("heroes")) do
+        if world.get("map", world.get("heroes", hero, "heroplace_id"), "at") <= at then return true end
+    end
+    for _, class in ipairs(constant("attack_perks_classes")) do
+        if has("energy") >= record("units", class + 1).base_energy then return true end
+    end
+    for _, cell in ipairs(model_get_keys("ruzoz_cells")) do
+        local isFull = world.get("ruzoz_cells", cell, "unit_class") > 0
+        if isFull and has("larva") >= world.get("ruzoz_cells", cell, "larva") then return true end
+    end
+    return false
+end
+
 -- It comes after the price, which the buttons show to a player without an army too.
 function rules.beginScan(_, command)
     if command.mission then return end -- It brings an army, and wakes nobody.
-    local hasAny = world.get("user", "units", "count") > 0 or world.get("user", "resources", "energy") > 0
-        or #model_get_keys("heroes") > 0 or #model_get_keys("online", "dntu") > 0 -- what his squad has given
-    if not hasAny then return { code = "you have no army" } end
+    if not canLand(command.at) then return { code = "you have no army" } end
     local isSafe = world.get("user", "other", "shield") > command.at
     if isSafe and command.check_shield == 1 then return { code = "you have active shield" } end
 end

@@ -8,6 +8,7 @@
 #include "sync/commands/BasicAction.h"
 #include "sync/commands/DefenceActions.h"
 #include "sync/commands/ProductionActions.h"
+#include "sync/commands/RaidActions.h"
 #include "tools/chain/CommandOn.h"
 #include "ui/army/UIOrderUnitsItemWidget.h"
 #include "ui/research/UIFormLaboratoryResearch.h"
@@ -162,6 +163,25 @@ TEST_F(PracticeArmy, NobodySculptsAStatueThatHeCannotPlaceOrThatAddsNothing) {
     set("user", "resources", "statues", lab->ItemInt("MaxStatues"));
     EXPECT_EQ(create(), "code: limit has been reached res: ");
     EXPECT_EQ(AllStatues::GetStatueDataByCode(5001, lab.get())->LockedTextBlue, create());
+}
+
+// Who lands nothing loses fame.
+TEST_F(PracticeArmy, OnlyWhatCanLandIsAnArmy) {
+    const IntKey pad(First<BuilderMapObject>(46200)->ObjectId());
+    const auto hasArmy = [&](int32_t units, int32_t gifts, int32_t energy, int32_t heroIsAwayFor) {
+        game.model.Set("user", "units", "count", units);
+        game.model.world->Set("online", Json::Read(R"({"dntu": {"101": )" + std::to_string(gifts) + "}}"));
+        game.model.Set("user", "resources", "energy", energy);
+        game.model.Set("map", pad, "at", firstSecond + heroIsAwayFor);
+        const std::string refusal = New<ScanAction>(1, std::nullopt, /*check_shield=*/0, false)->DryRun();
+        EXPECT_TRUE(refusal.empty() || refusal == "code: you have no army") << refusal;
+        return refusal.empty();
+    };
+    EXPECT_FALSE(hasArmy(0, 0, 2, 60)); // His squad's units have fallen, and a strike takes more energy.
+    EXPECT_TRUE(hasArmy(1, 0, 0, 60));
+    EXPECT_TRUE(hasArmy(0, 1, 0, 60));
+    EXPECT_TRUE(hasArmy(0, 0, 3, 60));
+    EXPECT_TRUE(hasArmy(0, 0, 0, 0));
 }
 
 TEST_F(PracticeArmy, TheCatalogueFollowsThePlacesInTheFactory) {
