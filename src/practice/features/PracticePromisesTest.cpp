@@ -204,16 +204,24 @@ TEST_F(PracticePromisesTest, WhatCostsNothingIsNoWorkForATask) {
         }
         FAIL() << classId;
     };
-    constexpr int32_t mine = 30100, factory = 50100, marine = 100;
+    constexpr int32_t mine = 30100, otherMine = 30300, spaceport = 31200, factory = 50100, marine = 100;
     player.Hub = nullptr;
-    server.Restart([](Dictionary& saved) { // His factories have room.
-        for (const auto& [id, object] : *FindPath(&saved, {"Players", "pilot", "World", "map"})->AsDictionary())
+    server.Restart([](Dictionary& saved) { // His factories have room, his minerals none.
+        Dictionary& world = *FindPath(&saved, {"Players", "pilot", "World"})->AsDictionary();
+        FindPath(&world, {"user", "resources"})->AsDictionary()->Set("minerals", 100000000);
+        for (const auto& [id, object] : *world["map"].AsDictionary()) {
             if (object.AsDictionary()->Contains("limit")) object.AsDictionary()->Set("limit", 1000);
+            if (rules::Int(*object.AsDictionary(), "code", 0) / 100 * 100 == spaceport)
+                object.AsDictionary()->Set("current_res", 10);
+        }
     });
     Load();
     Give("squad_event_accept_task", {{"task_id", 11}});
     for (int32_t time = 0; time < 2; ++time) on(mine, "collect", {"check_limit", 0}); // It is empty at the second time.
+    on(otherMine, "collect", {"check_limit", 0});
     EXPECT_EQ(done("collect"), 1);
+    on(spaceport, "collect", {"check_limit", 0});
+    EXPECT_EQ(done("collect"), 2);
 
     Give("squad_event_decline_task", {});
     Give("squad_event_accept_task", {{"task_id", 21}});

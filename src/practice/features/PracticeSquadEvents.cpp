@@ -56,10 +56,17 @@ public:
         Count("cancel_unit", "order", -1);
         for (const char* upgrade : {"upgrade", "upgrade2", "upgrade_cc_cannon"}) Count(upgrade, "upgrade");
         for (const char* gift : {"donate_unit", "donate_unit_to_squad_war"}) Count(gift, "donate");
-        _game.OnCommand("collect", [this](PracticeExchange& exchange, const Dictionary& given) {
-            const std::string collector = given["object_id"].ToText();
-            const bool wasEmpty = DictionaryUtils::Get(*exchange.Player.World, "map", collector, "out") == 0;
-            if (!exchange.IsRepeated && !wasEmpty) Work(exchange.Player, "collect", 1, Int(given, "at", 0));
+        _game.SetJudge("collect", [this](PracticeExchange& exchange, const Dictionary& given) {
+            const auto goods = [&world = exchange.Player.World] {
+                const auto has = [&](const char* good) {
+                    return DictionaryUtils::Get(*world, "user", "resources", good);
+                };
+                return has("minerals") + has("uranium") + has("gold_ore");
+            };
+            const int32_t before = goods();
+            const std::string error = _game.Rules().Carry(exchange.Player.World, given);
+            if (goods() > before) Work(exchange.Player, "collect", 1, Int(given, "at", 0));
+            return error;
         });
         _game.OnBattle([this](const PracticePlayer& player, const Raid& raid, Dictionary&) {
             const int32_t stars = Int(*raid.Command, "stars", 0);
