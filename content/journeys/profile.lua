@@ -7,6 +7,7 @@ wait_for_object("CommandCenterButton")
 tap("CommandCenterButton")
 wait_for_object("UIFormCommandCenter")
 expect("the center's ratings are known", text_of("Attack/#Value") ~= "0.00", true)
+expect("the rating of a base that has all it may have", text_of("Defence/#Value"), "12.00")
 tap("UIFormCommandCenter/#Close")
 
 -- His fame counts for his squad.

@@ -1,10 +1,14 @@
+#include "config/ClassIds.h"
 #include "config/ConfigConstants.h"
+#include "config/ConfigQueryHelpers.h"
 #include "core/collections/DictionaryUtils.h"
+#include "core/services/StaticDependenciesHolder.h"
 #include "engine/base/text/Strings.h"
 #include "engine/base/text/Uri.h"
 #include "engine/outside/Peer.h"
 #include "features/squad/LoyaltyHelper.h"
 #include "model/modifiers/ModifierValues.h"
+#include "model/world/ConfigSearchHelper.h"
 #include "net/messages/TopMessages.h"
 #include "practice/PracticeAgenda.h"
 #include "practice/PracticeFeature.h"
@@ -22,6 +26,7 @@ namespace orvanta {
 namespace {
 
 using namespace Halvex;
+using rules::Int;
 using rules::Record;
 
 constexpr size_t placesShown = 100, neighbours = 5;
@@ -293,16 +298,33 @@ TopSquadsForMicropassResponse PracticeTops::TopSquadsForMicropass(PracticeSessio
 
 // ---- Profiles
 
-// Hundredths of a level: the mean of what the player has of these classes.
-int32_t RatingOf(const Dictionary* levels, int32_t firstClass, int32_t lastClass) {
+// Hundredths of a level: the mean of what the player has learnt or built. The last level that his command center allows
+// counts as much as the center's.
+int32_t RatingOf(const Dictionary* levels, bool isAttack, int32_t center) {
+    using Search = ConfigSearchHelper;
+    const ConfigQueryHelpers& config = *StaticDependenciesHolder::ConfigQueryHelpers;
+    const auto lastOf = [](const Search::Levels& chain, std::string_view needs, int32_t has) { // 0: none is allowed
+        int32_t last = 0;
+        for (const Dictionary* level : chain)
+            if (Int(*level, needs, 0) <= has) last = Int(*level, "level", 0);
+        return last;
+    };
+    constexpr const char *research = "ResearchLevel", *building = "CommandCenterLevel";
+    const Dictionary* laboratory = config.GetConfigItemByCode(GlobalConstants::ObjectsClassIds::Laboratory + 1);
+    const int32_t taught = lastOf(Search::BuildingLevels(laboratory), building, center);
     int32_t sum = 0, count = 0;
     for (const auto& [key, value] : levels ? *levels : Dictionary()) {
-        const int32_t code = value.AsDictionary() ? rules::Int(*value.AsDictionary(), "code", 0) : value.ToInt();
-        if (code < firstClass || code > lastClass) continue;
-        sum += code % 50;
+        const int32_t code = value.AsDictionary() ? Int(*value.AsDictionary(), "code", 0) : value.ToInt();
+        const Dictionary* present = isAttack ? config.GetConfigUnitByCode(code) : config.GetConfigItemByCode(code);
+        const bool counts = isAttack ? present && present->Contains(research) : code >= 10000 && code < 30000;
+        if (!present || !counts) continue;
+        const int32_t last = isAttack ? lastOf(Search::UnitLevels(present), research, taught)
+                                      : lastOf(Search::BuildingLevels(present), building, center);
+        if (last == 0) continue;
+        sum += 100 * center * Int(*present, "level", 0) / last;
         ++count;
     }
-    return count == 0 ? 0 : sum * 100 / count;
+    return count == 0 ? 0 : sum / count;
 }
 
 // What anybody may see of a world: no resources, of the map the command center alone, and whether he has a port, which
@@ -344,8 +366,10 @@ void PracticeTops::ShowProfile(PracticeExchange& exchange, const Dictionary& com
         stats->Set("max_fame", std::max({standing->Fame, standing->OldFame, noted}));
     }
     user->Set("stats", stats);
-    user->Set("mm_data", Record({{"attack_cc_level", RatingOf((*user)["upgrades"].AsDictionary(), 100, 4999)},
-                                 {"defence_cc_level", RatingOf(world["map"].AsDictionary(), 10000, 29999)}}));
+    const int32_t center = DictionaryUtils::Get(world, "user", "upgrades", "40100") % 100; // codes follow the class
+    user->Set("mm_data",
+              Record({{"attack_cc_level", RatingOf((*user)["upgrades"].AsDictionary(), /*isAttack=*/true, center)},
+                      {"defence_cc_level", RatingOf(world["map"].AsDictionary(), /*isAttack=*/false, center)}}));
     profile->Set("user", user);
     if (const Value* center = FindPath(&world, {"map", "1"})) profile->Set("map", Record({{"1", *center}}));
     if (PracticeSquad* squad = _game.Squads().Of(player->Name)) {
