@@ -20,6 +20,7 @@ public:
     static void RefreshBadge(SceneObject* squadObject);
 
     bool Full() const { return SquadCurrentArmyHousingSpace() >= SquadDonateLimit(); }
+    static bool FullSquadWar() { return SquadCurrentArmyHousingSpaceSquadwar() >= SquadDonateLimitSquadwar(); }
     bool HasUnitsInside() const { return SquadCurrentArmyHousingSpace() > 0; }
     bool HasUnitsInsideSquadWar() const { return SquadCurrentArmyHousingSpaceSquadwar() > 0; }
     bool RunningAsCannon() const { return !HasUnitsInside(); }

@@ -36,7 +36,7 @@ static SquadBuilderMapObject* BuiltHall(MapView& view) {
 
 void SquadRequestTool::CloseWhenFull(const std::string& player) {
     const SquadBuilderMapObject* hall = player == Holder::UserInfo->userName() ? BuiltHall(*View()) : nullptr;
-    if (hall && hall->Full()) Destroy(/*stopAllJobs=*/false);
+    if (hall && (_squadWar ? SquadBuilderMapObject::FullSquadWar() : hall->Full())) Destroy(/*stopAllJobs=*/false);
 }
 
 void SquadRequestTool::Send(const std::string& message) {

@@ -1,7 +1,8 @@
 #include "tools/squadwar/SquadWarMemberEditTool.h"
 
 #include "app/signals/ChatSignals.h"
-#include "battle/objects/MapObject.h"
+#include "battle/buildings/SquadBuilderMapObject.h"
+#include "battle/objects/ObjectHelpers.h"
 #include "config/ConfigConstants.h"
 #include "config/ConfigQueryHelpers.h"
 #include "config/GlobalConstants.h"
@@ -20,8 +21,10 @@
 #include "platform/account/UserInfo.h"
 #include "platform/prefs/PlayerPrefsManager.h"
 #include "sync/commands/SquadActions.h"
+#include "sync/commands/SquadWarActions.h"
 #include "sync/records/ChatMessage.h"
 #include "sync/records/SquadInfo.h"
+#include "tools/chain/CommandOn.h"
 #include "tools/chain/ToolForms.h"
 #include "tools/chain/Wiring.h"
 #include "tools/dialogs/MessageBoxTool.h"
@@ -79,6 +82,7 @@ void SquadWarMemberEditTool::Listen(bool listen) {
     auto* base = dynamic_cast<BuilderMapView*>(View());
     if (!base) return;
     wire(base->OnlineUpdatedForUid, &Tool::OnlineUpdated);
+    wire(base->BuilderTimer, &Tool::RefreshRequestButton);
     wire(base->SquadChanged, &Tool::SquadChanged);
     wire(base->SquadWarBattleCallback, &Tool::SquadWarBattle);
 }
@@ -92,7 +96,7 @@ void SquadWarMemberEditTool::AddAllForms() {
 void SquadWarMemberEditTool::SetupForm(Form& form) {
     Subscribe(form.CloseEvent, [this](const UIEventArgs&) { Destroy(/*stopAllJobs=*/false); });
     Subscribe(form.RemoveEvent, &Tool::AskToRemove);
-    Subscribe(form.RequestEvent, [this](const UIEventArgs&) { SendRequestDonate({}); });
+    Subscribe(form.RequestEvent, [this](const UIEventArgs&) { AskForUnits(); });
     Subscribe(form.DonateEvent, [this](const UIEventArgs&) { ShowDonateUnitsForm().Forget(); });
     Subscribe(form.AttackEvent, [this](const Ref<SquadWarMember>& target) { SquadWarAttack(*target); });
     Subscribe(form.ReplayEvent, [this](const Ref<orvanta::SquadWarAttack>& attack) {
@@ -120,6 +124,15 @@ void SquadWarMemberEditTool::RefreshUnits() {
     GetUIForm<Form>([&](Form& form) {
         form.CheckDonateButton(!online || online->GetLimitLeft(/*squadWar=*/true) <= 0);
         if (online) form.UpdateDonatedUnitsScroll(GetUnits());
+    });
+    RefreshRequestButton();
+}
+
+void SquadWarMemberEditTool::RefreshRequestButton() {
+    const bool isWaiting = SquadBuilderMapObject::LastDonateRequest() > objects::ServerTimeSec();
+    GetUIForm<Form>([&](Form& form) {
+        form.ShowRequest(SquadBuilderMapObject::FullSquadWar(),
+                         isWaiting ? SquadBuilderMapObject::LastDonateRequest() : 0);
     });
 }
 
@@ -184,6 +197,15 @@ Task<> SquadWarMemberEditTool::ShowDonateUnitsForm() {
     if (IsDestroying()) co_return;
     if (!request || !request->CanDonate()) co_return ShowMessage(Dialogs::SquadIsFull.Text());
     AddChildTool(Holder::DonateUnitsToolFactory.Create(View(), request)).Forget();
+}
+
+// Until the next free request he can pay for one, as for his army.
+void SquadWarMemberEditTool::AskForUnits() {
+    const auto* hall = dynamic_cast<const SquadBuilderMapObject*>(View()->FindSquad());
+    if (SquadBuilderMapObject::FullSquadWar())
+        return ShowMessage(GlobalConstants::FormSelectedObjectConstants::ButtonFull);
+    if (!hall || hall->GetLastRequestTime() < 1) return SendRequestDonate({});
+    ExecuteRequestNowWithPrompt(CommandOn<RequestNowAction>(*hall), {.Done = {this, &Tool::SendRequestDonate}});
 }
 
 void SquadWarMemberEditTool::SendRequestDonate(const Value&) {

@@ -47,6 +47,8 @@ private:
     bool IsOwnRequest(const ChatMessage& message) const;
 
     Task<> ShowDonateUnitsForm();
+    void RefreshRequestButton();
+    void AskForUnits();
     void SendRequestDonate(const Value&) override;
     void AskToRemove(Units units);
     void PerformRemoveUnits(const Units& units);

@@ -4,8 +4,10 @@
 #include "config/ConfigQueryHelpers.h"
 #include "config/texts/AsteroidBubbleSqaudWarConstants.h"
 #include "config/texts/DialogStrings.h"
+#include "config/texts/FormReinforceConfirmationConstants.h"
 #include "config/texts/FormScanAndHistoryConstants.h"
 #include "config/texts/FormSelectedMemberInfoConstants.h"
+#include "config/texts/FormSelectedObjectConstants.h"
 #include "core/collections/DictionaryUtils.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "engine/base/text/FormatOrAsIs.h"
@@ -77,6 +79,14 @@ void UIFormSelectedMemberInfo::SetLoadingState(bool loading) {
 
 void UIFormSelectedMemberInfo::CheckDonateButton(bool gray) {
     UIExtentions::SetGrayScale(donateButton.Get(), gray);
+}
+
+void UIFormSelectedMemberInfo::ShowRequest(bool isFull, int32_t nextAt) {
+    using Army = GlobalConstants::FormReinforceConfirmationConstants;
+    requestButton->SetText(isFull       ? GlobalConstants::FormSelectedObjectConstants::ButtonFull.Text()
+                           : nextAt > 0 ? FormatOrAsIs(Army::RequestFormat, nextAt)
+                                        : BubbleTexts::RequestText.Text());
+    UIExtentions::SetGrayScale(requestButton.Get(), isFull);
 }
 
 void UIFormSelectedMemberInfo::Setup(const Ref<SquadWarMember>& data, bool enemy, ActionType type,

@@ -45,6 +45,7 @@ public:
     void UpdateDonatedUnitsScroll(Units units);
     void SetLoadingState(bool loading);
     void CheckDonateButton(bool gray);
+    void ShowRequest(bool isFull, int32_t nextAt); // the server second of the next free one, 0: now
 
     Handle<CanvasGroup> ContentGroup;
     Handle<ZoText> title, LoadingLabel, messageText, unitsInsideText, unitsAbsentText, bestAttackText,
