@@ -332,6 +332,20 @@ TEST_F(Duels, WhoSharesTimeAndNumberActsInTheOrderOfPlanning) {
     }
 }
 
+TEST_F(Duels, AHitThrowsAModelEquallyFarHoweverFastTheFrames) {
+    for (const int32_t rate : {10, 60, 144}) {
+        Unit& unit = Attacker({0, 0}, R"("mass": 3)");
+        unit.applyForce({0.1f, 0, 0}, /*external=*/true);
+        float highest = 0;
+        for (int32_t i = 0; i < rate; ++i) {
+            unit.limitForce(/*outOfMap=*/false, 1.0f / float(std::max(rate, 60)), /*limitSpeed=*/true);
+            highest = std::max(highest, unit.VisualPositionOffset().y);
+        }
+        EXPECT_NEAR(unit.VisualPositionOffset().x, 0.33f, 0.02f) << rate;
+        EXPECT_NEAR(highest, 0.6f, 0.06f) << rate;
+    }
+}
+
 TEST_F(Duels, AModelStaysOnItsWayWhenTheClockIsSetBack) {
     LinearMovementAlgorithm movement;
     for (const int32_t time : {100, 50}) {

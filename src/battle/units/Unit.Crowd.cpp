@@ -58,9 +58,10 @@ void Unit::limitForce(bool outOfMap, float deltaTime, bool limitSpeed) {
         return;
     }
     if (limitSpeed) LimitPush(deltaTime);
-    const float height = _visualPositionOffset.y;
-    applyForce(externalForce, /*external=*/false);
-    _visualPositionOffset.y = height + (externalForce.y - height) * 0.5f;
+    // However many frames a second has, a hit throws it equally far.
+    const float frames = deltaTime * 60, height = _visualPositionOffset.y;
+    applyForce(externalForce * frames, /*external=*/false);
+    _visualPositionOffset.y = height + (externalForce.y - height) * (1 - std::pow(0.5f, frames));
     externalForce *= 1 - static_cast<float>(GetMass() + 15) * deltaTime;
     totalForce = {0, 0};
 }
