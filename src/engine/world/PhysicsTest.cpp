@@ -112,6 +112,23 @@ TEST_F(PhysicsTest, PiecesFallToTheGroundAndNotOnEachOther) {
     EXPECT_EQ(pieces[1]->GetTransform().LocalPosition(), (Vector3{0, 2, 0}));
 }
 
+TEST_F(PhysicsTest, AFallIsSmoothHoweverFastTheFrames) {
+    for (const float rate : {10.0f, 60.0f, 144.0f}) {
+        auto& piece = Put<Rigidbody>("piece", {0, 50, 0});
+        piece.SetGravity(false);
+        piece.SetVelocity({3, 0, 0});
+        Frames.Run(1 / rate, 4);
+        float place = piece.GetTransform().Position().x;
+        for (int32_t i = 0; i < 20; ++i) {
+            // Who turns it meanwhile neither hurries nor holds it up.
+            piece.GetTransform().SetLocalEuler({0, float(i), 0});
+            Frames.Run(1 / rate);
+            EXPECT_NEAR(piece.GetTransform().Position().x - place, 3 / rate, 1e-3f) << rate;
+            place = piece.GetTransform().Position().x;
+        }
+    }
+}
+
 TEST_F(PhysicsTest, AJointHoldsTwoBodiesAsTheyStand) {
     auto& hull = Put<Rigidbody>("hull", {0, 50, 0});
     auto& wing = Put<Rigidbody>("wing", {2, 50, 0}, &hull.GetTransform());

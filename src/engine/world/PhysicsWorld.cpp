@@ -16,6 +16,10 @@ btTransform PlaceOf(const Collider& collider) {
     return btTransform(ToBullet(transform.Rotation()), ToBullet(transform.ToWorldPoint(collider.Center())));
 }
 
+btTransform PlaceOf(const Transform& transform) {
+    return btTransform(ToBullet(transform.Rotation()), ToBullet(transform.Position()));
+}
+
 int32_t DepthOf(const Transform* transform) {
     int32_t depth = 0;
     while ((transform = transform->Parent())) ++depth;
@@ -195,7 +199,7 @@ void PhysicsWorld::FindBodies() {
 
 void PhysicsWorld::PutIn(Rigidbody& body) {
     const Transform& transform = body.GetTransform();
-    btTransform place(ToBullet(transform.Rotation()), ToBullet(transform.Position()));
+    btTransform place = PlaceOf(transform);
     btTransform inverse = place.inverse();
     auto made = std::make_unique<FreeBody>();
 
@@ -240,6 +244,8 @@ void PhysicsWorld::PutIn(Rigidbody& body) {
     made->Body = std::make_unique<btRigidBody>(info);
     if (!body.Gravity()) made->Body->setFlags(made->Body->getFlags() | BT_DISABLE_WORLD_GRAVITY);
     _world.addRigidBody(made->Body.get(), Free, body.Collides() ? Obstacle : 0);
+    made->Before = info.m_startWorldTransform;
+    made->Shown = place;
     made->Revision = transform.Revision();
     body._free = std::move(made);
     body._touched = true;
@@ -274,8 +280,9 @@ void PhysicsWorld::ReadBody(Rigidbody& body) {
     FreeBody& free = *body._free;
     const Transform& transform = body.GetTransform();
     if (transform.Revision() != free.Revision) {
-        btTransform place(ToBullet(transform.Rotation()), ToBullet(transform.Position()));
-        free.Body->setWorldTransform(btTransform(place.getRotation(), place * free.Middle));
+        btTransform change = PlaceOf(transform) * free.Shown.inverse();
+        free.Before = change * free.Before;
+        free.Body->setWorldTransform(change * free.Body->getWorldTransform());
         free.Body->setInterpolationWorldTransform(free.Body->getWorldTransform());
         free.Revision = transform.Revision();
         free.Body->activate(true);
@@ -291,9 +298,6 @@ void PhysicsWorld::ReadBody(Rigidbody& body) {
 
 void PhysicsWorld::Step() {
     if (_free.empty()) return;
-    int32_t steps = Time::FixedSteps();
-    if (steps <= 0) return;
-
     SyncColliders();
     FindBodies();
     std::stable_sort(_free.begin(), _free.end(), [](const Rigidbody* a, const Rigidbody* b) {
@@ -304,7 +308,8 @@ void PhysicsWorld::Step() {
         ReadBody(*body);
     }
     for (FixedJoint* joint : _joints) Join(*joint);
-    for (int32_t i = 0; i < steps; ++i) {
+    for (int32_t i = 0; i < Time::FixedSteps(); ++i) {
+        for (Rigidbody* body : _free) body->_free->Before = body->_free->Body->getWorldTransform();
         _world.stepSimulation(Time::FixedDelta(), 0);
         FindContacts();
     }
@@ -312,18 +317,26 @@ void PhysicsWorld::Step() {
     RaiseContacts();
 }
 
+// A fast machine draws more frames than there are steps: each shows how far the bodies have come by then.
 void PhysicsWorld::WriteBack() {
+    const double steps = Time::Exact(TimeKind::Game) / Time::FixedDelta();
+    const auto share = static_cast<btScalar>(std::max(0.0, steps - std::floor(steps + 1e-6)));
     for (Rigidbody* body : _free) {
         FreeBody& free = *body->_free;
         if (!free.Body->isActive()) continue; // it has come to rest
         body->_velocity = FromBullet(free.Body->getLinearVelocity());
         body->_spin = FromBullet(free.Body->getAngularVelocity());
-        const btTransform& place = free.Body->getWorldTransform();
+        const btTransform& now = free.Body->getWorldTransform();
+        btTransform place(free.Before.getRotation().slerp(now.getRotation(), share),
+                          free.Before.getOrigin().lerp(now.getOrigin(), share));
         Quaternion rotation = FromBullet(place.getRotation());
         body->GetTransform().SetPositionAndRotation(FromBullet(place * -free.Middle), rotation);
     }
     // Only now: a parent's move counts as one of its children.
-    for (Rigidbody* body : _free) body->_free->Revision = body->GetTransform().Revision();
+    for (Rigidbody* body : _free) {
+        body->_free->Shown = PlaceOf(body->GetTransform());
+        body->_free->Revision = body->GetTransform().Revision();
+    }
 }
 
 // The colliders of falling bodies against all around them, where one of the two is a trigger that somebody listens to.

@@ -46,7 +46,9 @@ struct FreeBody { // a rigid body while it falls
     std::unique_ptr<btRigidBody> Body;
     std::vector<std::unique_ptr<btTypedConstraint>> Joints;
     btVector3 Middle{0, 0, 0}; // of the mass, in the transform's own axes
-    uint32_t Revision = 0;     // of the transform as it was last written
+    btTransform Before;        // the last step
+    btTransform Shown;         // the transform as it was last written
+    uint32_t Revision = 0;     // of that
 };
 
 class PhysicsWorld {
