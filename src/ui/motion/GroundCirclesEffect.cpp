@@ -25,7 +25,7 @@ void GroundCirclesEffect::OnEnable() {
 }
 
 void GroundCirclesEffect::OnFrame() {
-    _animCurrentTime = std::min(_animCurrentTime + Time::FixedDelta(), _animationTime);
+    _animCurrentTime = std::min(_animCurrentTime + Time::Delta(), _animationTime);
     ShowRing(*InCircle, InCircleScaleCurve, InCircleOpacityCurve, InCircleColor);
     ShowRing(*OutCircle, OutCircleScaleCurve, OutCircleOpacityCurve, OutCircleColor);
     if (_animCurrentTime >= _animationTime) _animCurrentTime = 0;
