@@ -4,6 +4,7 @@
 #include "core/tasks/Job.h"
 #include "engine/base/tasks/Routine.h"
 #include "engine/base/tasks/Time.h"
+#include "engine/motion/Tween.h"
 #include "engine/scene/Fields.h"
 #include "engine/ui/input/PointerData.h"
 #include "ui/controls/RectTransformExtensions.h"
@@ -42,18 +43,15 @@ void ZoSimpleHScroll::ScrollData::Miss() {
     Item = {};
 }
 
-float ZoSimpleHScroll::ScrollData::UpdateScale(float position) {
+void ZoSimpleHScroll::ScrollData::UpdateScale(float position) {
     _lastNormalizedPos = position;
-    if (!_scroll) return 0;
+    if (!_scroll) return;
     const float away = NormalizeRange == 0 ? 0 : Maths::Clamp01(std::abs(Normalize - position) / NormalizeRange);
     ScaleX = _scroll->MaxScale - away * (_scroll->MaxScale - _scroll->MinScale);
-    if (!Item) return 0;
-    if (!Maths::Nearly(Item->GetTransform().LocalScale().x, Scale())) {
-        Item->GetTransform().SetLocalScale({Scale(), Scale(), Scale()});
-        IScalePositionCorrector* corrector = CorrectorOf(Item);
-        if (corrector && corrector->IsNeedCorrect()) corrector->CorrectPosition(Scale(), _scroll->MinScale);
-    }
-    return ScaleX;
+    if (!Item || Maths::Nearly(Item->GetTransform().LocalScale().x, Scale())) return;
+    Item->GetTransform().SetLocalScale({Scale(), Scale(), Scale()});
+    IScalePositionCorrector* corrector = CorrectorOf(Item);
+    if (corrector && corrector->IsNeedCorrect()) corrector->CorrectPosition(Scale(), _scroll->MinScale);
 }
 
 void ZoSimpleHScroll::OnCreate() {
@@ -168,12 +166,13 @@ void ZoSimpleHScroll::UpdateSize() {
     // The entries that give their items back come first, so that the others take them.
     for (const Ref<ScrollData>& entry : entries)
         if (std::abs(_lastScrollPos - entry->Normalize) * _way > ItemsReach) ReturnItem(*entry);
-    float largest = 0;
+    float nearest = std::numeric_limits<float>::max();
     for (const Ref<ScrollData>& entry : entries) {
-        if (!entry->Item && std::abs(_lastScrollPos - entry->Normalize) * _way <= ItemsReach) GiveItem(*entry);
-        const float scale = entry->UpdateScale(_lastScrollPos);
-        if (scale <= largest) continue;
-        largest = scale;
+        const float distance = std::abs(_lastScrollPos - entry->Normalize);
+        if (!entry->Item && distance * _way <= ItemsReach) GiveItem(*entry);
+        entry->UpdateScale(_lastScrollPos);
+        if (distance >= nearest) continue;
+        nearest = distance;
         _currentIndex = entry->Index;
     }
     if (IsEntry(_currentIndex)) OnUpdateItemSizeEvent(_currentIndex, GetCurrentIndexScrollItem());
@@ -255,6 +254,7 @@ void ZoSimpleHScroll::TellSnapped(int32_t index) {
 void ZoSimpleHScroll::DoMoveHorizontalNormalized(float end, float duration, Callback<void()> onUpdate,
                                                  Callback<void()> onMoveComplete, Callback<void()> jobCompleted) {
     ReleaseMove();
+    _moveEnd = end;
     _horizontalMoveJobCompleted = std::move(jobCompleted);
     const Ref<Job> job = Job::make(MoveRoutine(end, duration, std::move(onUpdate), std::move(onMoveComplete)), false);
     job->jobComplete.Add(this, &ZoSimpleHScroll::MoveEnded);
@@ -264,11 +264,10 @@ void ZoSimpleHScroll::DoMoveHorizontalNormalized(float end, float duration, Call
 
 Routine ZoSimpleHScroll::MoveRoutine(float end, float duration, Callback<void()> onUpdate,
                                      Callback<void()> onMoveComplete) {
-    const float distance = std::abs(end - Position()), speed = distance / std::max(duration, 0.001f);
-    float travelled = 0;
-    while (travelled < distance) {
-        travelled += speed * Time::UnscaledDelta();
-        SetPosition(Maths::Lerp(Position(), end, travelled / distance));
+    const float start = Position();
+    for (float time = 0; time < duration && start != end;) {
+        time += Time::UnscaledDelta();
+        SetPosition(Maths::Lerp(start, end, Eased(Ease::OutQuad, std::min(time / duration, 1.0f))));
         onUpdate();
         co_yield orvanta::Step();
     }
@@ -293,12 +292,17 @@ void ZoSimpleHScroll::ReleaseMove() {
     std::exchange(_horizontalMoveJobCompleted, {})();
 }
 
+float ZoSimpleHScroll::PlaceOf(const ScrollData& entry) const {
+    const float place = Maths::Clamp01(entry.Normalize);
+    if (!EdgeRoom || place >= 1 || _way <= 0) return place;
+    // What begins at the edge does so with a whole item.
+    return std::min(1.0f, std::round(place * _way / _itemWidth) * _itemWidth / _way);
+}
+
 void ZoSimpleHScroll::ScrollTo(int32_t index, bool instantly, Callback<void()> completedCallback, float duration) {
     if (!IsEntry(index)) return;
     ReleaseMove();
-    float end = Maths::Clamp01(_dataList[index]->Normalize);
-    if (EdgeRoom && end < 1 && _way > 0) // What begins at the edge does so with a whole item.
-        end = std::min(1.0f, std::round(end * _way / _itemWidth) * _itemWidth / _way);
+    const float end = PlaceOf(*_dataList[index]);
     if (instantly) {
         SetPosition(end);
         UpdateSize();
@@ -335,10 +339,17 @@ void ZoSimpleHScroll::ScrollTo(const std::string& itemName, bool smooth) {
 }
 
 void ZoSimpleHScroll::OnWheel(PointerData* data) {
-    if (!data || !IsActiveAndEnabled() || _dataList.empty() || data->WheelDelta.y == 0) return;
-    const int32_t next = _currentIndex + (data->WheelDelta.y > 0 ? 1 : -1);
-    _currentIndex = std::clamp(next, 0, int32_t(_dataList.size()) - 1);
-    ScrollTo(_currentIndex, false);
+    if (!data || !IsActiveAndEnabled() || _dataList.empty()) return;
+    // A touchpad tells parts of a notch. They add up, and so do notches while the row still moves.
+    _notches += data->WheelDelta.y;
+    const float notches = std::trunc(_notches);
+    if (notches == 0) return;
+    _notches -= notches;
+    StopMovement();
+    const float item = _way > 0 ? _itemWidth / _way : 1;
+    const float wanted = (std::round((IsMoving() ? _moveEnd : Position()) / item) + notches) * item;
+    const auto away = [&](const Ref<ScrollData>& entry) { return std::abs(PlaceOf(*entry) - wanted); };
+    ScrollTo((*std::ranges::min_element(_dataList, {}, away))->Index, false);
 }
 
 void ZoSimpleHScroll::DragBegins(PointerData*) {

@@ -41,7 +41,7 @@ public:
 
     private:
         friend class ZoSimpleHScroll;
-        float UpdateScale(float position);
+        void UpdateScale(float position);
 
         Handle<ZoSimpleHScroll> _scroll;
         float NormalizeRange = 0, ScaleX = 0, _overrideScale = -1, _lastNormalizedPos = 0;
@@ -89,6 +89,7 @@ private:
     void DragEnds(PointerData* data);
     float Position() const { return NormalizedPosition().x; }
     void SetPosition(float position) { SetNormalizedPosition(Axis::Horizontal, position); }
+    float PlaceOf(const ScrollData& entry) const; // the position at which it is shown
     bool IsEntry(int32_t index) const { return index >= 0 && index < int32_t(_dataList.size()); }
 
     UIScrollItem* TakeItem();
@@ -112,7 +113,8 @@ private:
     void ReleaseMove();
 
     int32_t _showCount = 10, _currentIndex = -1, _snapToSign = 1;
-    float _totalWidth = 0, _way = 0, _itemWidth = 0, _offsetX = 360, _lastScrollPos = -1, _lastSpeed = 0;
+    float _totalWidth = 0, _way = 0, _itemWidth = 0, _offsetX = 360, _lastScrollPos = -1, _lastSpeed = 0, _moveEnd = 0,
+          _notches = 0;
     float _inertiaAmplitude = 5, _shakeDuration = 0.05f;
     std::vector<Ref<ScrollData>> _dataList;
     std::vector<Handle<UIScrollItem>> _inUseList, _widgets; // the second ones are idle

@@ -87,6 +87,37 @@ TEST_F(ZoSimpleHScrollTest, ItGlidesToAnItemAndTellsOnce) {
     EXPECT_EQ(scroll->CurrentIndex(), 3);
 }
 
+TEST_F(ZoSimpleHScrollTest, EachNotchMovesItByAnItem) {
+    scroll->MaxScale = 1; // All are equally large.
+    scroll->EdgeRoom = 0;
+    const auto turn = [&](float notches, int32_t times, float rate) {
+        const auto wheel = New<PointerData>();
+        wheel->WheelDelta = {0, notches};
+        for (int32_t i = 0; i < times; ++i) {
+            scroll->OnWheel(wheel.get());
+            UiFrame(1 / rate);
+        }
+    };
+    for (const float rate : {15.0f, 60.0f, 144.0f}) {
+        scroll->Init(20);
+        const auto items = [&] { return scroll->NormalizedPosition().x * 17; }; // Three of them fill the window.
+        turn(1, 1, rate);
+        for (int32_t i = 0; i < int32_t(rate / 5); ++i) UiFrame(1 / rate);
+        EXPECT_GT(items(), 0.5f) << rate;
+        EXPECT_LT(items(), 0.95f) << rate << ": it takes half a second";
+        turn(1, 5, rate);
+        Frames(40);
+        EXPECT_NEAR(items(), 6, 0.01f) << rate;
+        turn(-0.25f, 8, rate); // a touchpad
+        Frames(40);
+        EXPECT_NEAR(items(), 4, 0.01f) << rate;
+        turn(1, 30, rate);
+        turn(-1, 1, rate);
+        Frames(40);
+        EXPECT_NEAR(items(), 16, 0.01f) << rate;
+    }
+}
+
 TEST_F(ZoSimpleHScrollTest, LetGoItSettlesOnTheNearestItem) {
     scroll->SnapToNearest = true;
     scroll->Init(20);
