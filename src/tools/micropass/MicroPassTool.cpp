@@ -121,6 +121,12 @@ std::optional<int32_t> MicroPassTool::GetScrollIndex() const {
     return ScrollIndexOf(_microPassHelper.GetMicroPassesButton(_currentPassCode));
 }
 
+// A row that moves on by itself puts another reward under the finger.
+void MicroPassTool::ScrollOn() {
+    if (const Ref<MicroPassButton> button = _microPassHelper.GetMicroPassesButton(_currentPassCode))
+        _viewModel->ScrollTo(GetScrollIndex(), /*instantly=*/false, button->MicroPass->RowsToTakeFrom());
+}
+
 void MicroPassTool::RefreshViewModel(bool scrollToAnimatedItem) {
     if (IsDestroying() || _viewModel->IsAnimationBusy.Value()) return; // The animation ends with a refresh.
     if (const auto button = _microPassHelper.GetMicroPassesButton(_currentPassCode))
@@ -230,7 +236,7 @@ Task<> MicroPassTool::ClaimSteps(Ref<MicroPassRewardViewModel> reward, Handle<ZO
     if (limit == Limit::Cancel || IsDestroying()) co_return;
     if (limit != Limit::SellLimit) co_await PlayClaimAnimation(reward);
     _microPassHelper.ClaimReward(_currentPassCode, item->passType);
-    _viewModel->ScrollTo(GetScrollIndex(), /*instantly=*/false);
+    ScrollOn();
 }
 
 Task<> MicroPassTool::ClaimBox(Ref<MicroPassRewardItem> item) {
@@ -239,7 +245,7 @@ Task<> MicroPassTool::ClaimBox(Ref<MicroPassRewardItem> item) {
     const CancellationToken token = ToolCancellationToken();
     co_await Holder::UniversalBoxHelper->OpenBoxes(*this, UniversalBoxHelper::GetBoxes(*changes), token,
                                                    /*startDelay=*/0.4f);
-    if (!token.IsCancelled()) _viewModel->ScrollTo(GetScrollIndex(), /*instantly=*/false);
+    if (!token.IsCancelled()) ScrollOn();
 }
 
 // An animation that never ends must not hold up the claim.
@@ -362,8 +368,7 @@ void MicroPassTool::OnModelChanged(const Changes& changes) {
 }
 
 Task<> MicroPassTool::ScrollToIndexWidthDelayAsync(float delay) {
-    if (!co_await Frame::Delay(delay, TimeKind::Unscaled, ToolCancellationToken()).Quietly())
-        _viewModel->ScrollTo(GetScrollIndex(), /*instantly=*/false);
+    if (!co_await Frame::Delay(delay, TimeKind::Unscaled, ToolCancellationToken()).Quietly()) ScrollOn();
 }
 
 } // namespace orvanta

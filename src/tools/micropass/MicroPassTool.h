@@ -48,6 +48,7 @@ private:
     void Listen(bool listen) override;
     void FormPassInit(UIFormMicroPass& form);
     void OnClose();
+    void ScrollOn(); // unless something can be taken in sight
     void OnRefresh() { RefreshViewModel(/*scrollToAnimatedItem=*/false); }
     void RefreshViewModel(bool scrollToAnimatedItem);
     void ShowPass(const Ref<MicroPassButton>& button, bool scrollToAnimatedItem);

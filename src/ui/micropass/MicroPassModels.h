@@ -103,6 +103,7 @@ public:
     std::vector<int32_t> ArtBackgroundColor; // red, green, blue and opacity, up to 255
     std::optional<TopCooldownData> TopCooldown;
     bool EventForPlayerEndedByTopCooldown = false;
+    std::vector<int32_t> RowsToTakeFrom() const; // of Rewards
     BOOST_DESCRIBE_CLASS(MicroPassData, (),
                          (Code, ProgressResourceName, ProgressIcon, Name, Description, CooldownText,
                           TopSquadsButtonText, DescriptionItems, EndDate, CurrentItemIndex,

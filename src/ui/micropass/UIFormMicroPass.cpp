@@ -57,6 +57,17 @@ static Ref<IViewModel> RowOf(const MicroPassReward& row, const MicroPassData& pa
     return row.TopSquadsItem ? Ref<IViewModel>(New<MicroPassRatingViewModel>(*row.TopSquadsItem, pass.Code)) : nullptr;
 }
 
+std::vector<int32_t> MicroPassData::RowsToTakeFrom() const {
+    const auto waits = [](const Ref<MicroPassRewardItem>& item) {
+        return item && item->status == MicroPassRewardItemStatus::Available;
+    };
+    std::vector<int32_t> rows;
+    for (int32_t i = 0; i < int32_t(Rewards.size()); ++i)
+        if (const Ref<MicroPassItem>& stage = Rewards[i].PassItem; stage && (waits(stage->Free) || waits(stage->Paid)))
+            rows.push_back(i);
+    return rows;
+}
+
 static ViewModels RowsOf(const MicroPassData& pass, bool onlyTopSquads) {
     const auto isRanking = [](const MicroPassReward& row) { return row.TopSquadsItem.has_value(); };
     const auto ranking = std::ranges::find_if(pass.Rewards, isRanking);
@@ -152,11 +163,13 @@ std::vector<Ref<MicroPassComicsViewModel>> UIFormMicroPassViewModel::GetComicsVi
     return pages;
 }
 
-void UIFormMicroPassViewModel::ScrollTo(std::optional<int32_t> targetIdx, bool instantly) {
+void UIFormMicroPassViewModel::ScrollTo(std::optional<int32_t> targetIdx, bool instantly,
+                                        std::vector<int32_t> staysFor) {
     if (!targetIdx) return;
     const auto wish = New<orvanta::ScrollingData>();
     wish->TargetIdx = *targetIdx;
     wish->Instantly = instantly;
+    wish->StaysFor = std::move(staysFor);
     ScrollingData.SetValue(wish);
 }
 
@@ -177,10 +190,12 @@ void UIFormMicroPassViewModel::StopAnimation() {
 
 void UIFormMicroPassViewModel::PlayAnimation(const MicroPassProgressAnimationData& data) {
     StopAnimation();
-    const int32_t next = Model.Shown->MicroPass->CurrentItemIndex + 1;
+    const int32_t filling = Model.Shown->MicroPass->CurrentItemIndex, next = filling + 1;
+    std::vector<int32_t> staysFor = Model.Shown->MicroPass->RowsToTakeFrom();
+    staysFor.push_back(filling);
     const Ref<TweenSequence> sequence = TweenSequence::Create();
     if (data.ScrollToFirstRewardToClaim)
-        sequence->Wait(0.5f).Call(Owned(this, [this, next] { ScrollTo(next, /*instantly=*/false); }));
+        sequence->Wait(0.5f).Call(Owned(this, [=, this] { ScrollTo(next, /*instantly=*/false, staysFor); }));
     else
         ScrollTo(next, /*instantly=*/true);
     sequence->Wait(0.5f);

@@ -57,7 +57,7 @@ public:
     ScrollItemDataViewList<MicroPassFormButtonViewModel> Buttons;
 
     void UpdateStaticData() override;
-    void ScrollTo(std::optional<int32_t> targetIdx, bool instantly);
+    void ScrollTo(std::optional<int32_t> targetIdx, bool instantly, std::vector<int32_t> staysFor = {});
     void SetIsOverToButtonTimerText(int32_t microPassCode);
     std::vector<Ref<MicroPassComicsViewModel>> GetComicsViewModels() const;
     void StopAnimation();

@@ -106,6 +106,7 @@ int32_t FlexibleScrollView::GetIndexByName(std::string_view itemName) {
 }
 
 void FlexibleScrollingView::Show(ZoFlexibleScroll& scroll, const Ref<ScrollingData>& value) {
+    if (std::ranges::any_of(value->StaysFor, [&](int32_t index) { return scroll.IsInSight(index); })) return;
     scroll.ScrollTo(value->TargetIdx, value->Instantly, value->Callback);
 }
 

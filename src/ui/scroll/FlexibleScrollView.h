@@ -51,6 +51,7 @@ private:
 struct ScrollingData : RefCounted {
     int32_t TargetIdx = 0;
     bool Instantly = false;
+    std::vector<int32_t> StaysFor;      // While one of these is in sight, the wish is ignored.
     orvanta::Callback<void()> Callback; // when it is there; never for a wish that was ignored
 };
 

@@ -80,6 +80,13 @@ ZoFlexibleScroll::Extent ZoFlexibleScroll::ExtentOf(int32_t index) const {
     return {middle - half, middle + half};
 }
 
+bool ZoFlexibleScroll::IsInSight(int32_t index) const {
+    if (!_activeItems.contains(index)) return false;
+    const Extent extent = ExtentOf(index);
+    const float center = Center(), reach = ViewportLength() / 2 + 1; // A sum of floats may miss the edge by a hair.
+    return extent.Low >= center - reach && extent.High <= center + reach;
+}
+
 float ZoFlexibleScroll::ContentOffset() const {
     return Along(Content()->AnchoredPosition(), Axis());
 }

@@ -33,6 +33,7 @@ public:
     // Brings an entry's middle to the viewport's. Ignored, with its callback, during a drag and for no such entry.
     void ScrollTo(int32_t index, bool instantly, Callback<void()> completedCallback = {});
     void ScrollTo(std::string_view itemName, bool smooth) override;
+    bool IsInSight(int32_t index) const; // as a whole
     orvanta::Axis Axis() const { return orvanta::Axis(scrollAxis); }
     bool IsDragging() const { return !!_dragData; }
 
