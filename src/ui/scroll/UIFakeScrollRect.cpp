@@ -11,7 +11,8 @@ static const Registered<UIFakeScrollRect> registered;
 UIFakeScrollRect::~UIFakeScrollRect() = default;
 
 void UIFakeScrollRect::OnBeginDrag(PointerData* data) {
-    const float across = std::abs(data->Delta.x), along = std::abs(data->Delta.y);
+    const Vector2 way = data->Position - data->PressPosition; // A frame alone may be a pixel to any side.
+    const float across = std::abs(way.x), along = std::abs(way.y);
     _isHandedOver = (across > along && ScrollsVertically()) || (along > across && ScrollsHorizontally());
     if (!_isHandedOver) return UIManagedScrollRect::OnBeginDrag(data);
     if (!_enclosing) _enclosing = Enclosing();
@@ -26,6 +27,10 @@ void UIFakeScrollRect::OnDrag(PointerData* data) {
 void UIFakeScrollRect::OnEndDrag(PointerData* data) {
     if (!_isHandedOver) return UIManagedScrollRect::OnEndDrag(data);
     if (_enclosing) _enclosing->OnEndDrag(data);
+}
+
+void UIFakeScrollRect::OnPointerExit(PointerData* data) {
+    if (!_isHandedOver) UIManagedScrollRect::OnPointerExit(data); // The list around it goes on.
 }
 
 } // namespace orvanta

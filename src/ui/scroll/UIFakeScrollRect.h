@@ -10,6 +10,7 @@ public:
     void OnBeginDrag(PointerData* data) override;
     void OnDrag(PointerData* data) override;
     void OnEndDrag(PointerData* data) override;
+    void OnPointerExit(PointerData* data) override;
 
 private:
     Handle<ScrollRect> _enclosing;

@@ -1,5 +1,6 @@
 #include "ui/scroll/UIManagedScrollRect.h"
 
+#include "engine/base/tasks/Time.h"
 #include "engine/scene/Fields.h"
 #include "engine/ui/input/PointerData.h"
 #include "ui/scroll/UIScrollList.h"
@@ -51,11 +52,20 @@ bool UIManagedScrollRect::ShowsAll() const {
            (!ScrollsHorizontally() || content.width <= view.width);
 }
 
+bool UIManagedScrollRect::IsAtEnd(bool backwards) const {
+    const Vector2 place = NormalizedPosition();
+    const float way = ScrollsVertically() ? 1 - place.y : place.x;
+    return backwards ? way < 0.001f : way > 0.999f;
+}
+
 void UIManagedScrollRect::OnWheel(PointerData* data) {
     if (_locked || !data) return;
-    if (ScrollRect* enclosing = ShowsAll() ? Enclosing() : nullptr)
-        enclosing->OnWheel(data); // A short row does not hold up the list that it lies in.
-    else if (ScrollEvent.HasHandlers())
+    // Neither a short row holds up the list that it lies in, nor one at its end, unless the same spin has led there.
+    const bool isDone =
+        ShowsAll() || (IsAtEnd(/*backwards=*/data->WheelDelta.y > 0) && Time::RealExact() - _turnedAt > LongestSpin);
+    if (ScrollRect* enclosing = isDone ? Enclosing() : nullptr) return enclosing->OnWheel(data);
+    _turnedAt = Time::RealExact();
+    if (ScrollEvent.HasHandlers())
         ScrollEvent(data->WheelDelta);
     else
         ScrollRect::OnWheel(data); // A page or a row of a few things moves as any other.

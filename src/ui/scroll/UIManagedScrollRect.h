@@ -37,8 +37,13 @@ protected:
     ScrollRect* Enclosing() const; // the one that this one lies in
 
 private:
+    static constexpr double LongestSpin = 0.3; // seconds between two notches
+
     bool ShowsAll() const;
+    bool IsAtEnd(bool backwards) const;
+
     bool _locked = false, _dragging = false;
+    double _turnedAt = 0;
 };
 BOOST_DESCRIBE_STRUCT(UIManagedScrollRect, (UIScrollRect), (Lock, Unlock))
 

@@ -23,7 +23,8 @@ bool UIPageScroll::Turn(bool on) {
 
 void UIPageScroll::OnBeginDrag(PointerData* data) {
     UIFakeScrollRect::OnBeginDrag(data);
-    if (std::abs(data->Delta.x) > std::abs(data->Delta.y)) Turn(/*on=*/data->Delta.x < 0);
+    const Vector2 way = data->Position - data->PressPosition;
+    if (std::abs(way.x) > std::abs(way.y)) Turn(/*on=*/way.x < 0);
 }
 
 void UIPageScroll::OnWheel(PointerData* data) {

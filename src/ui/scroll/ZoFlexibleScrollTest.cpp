@@ -1,9 +1,11 @@
 #include "ui/scroll/ZoFlexibleScroll.h"
 
 #include "engine/ui/UiTest.h"
+#include "engine/ui/input/PointerData.h"
 #include "ui/mvvm/ViewModelHolder.h"
 #include "ui/mvvm/ViewModelService.h"
 #include "ui/scroll/FlexibleScrollView.h"
+#include "ui/scroll/UIFakeScrollRect.h"
 #include "ui/scroll/UIFlexibleScrollItem.h"
 
 namespace orvanta {
@@ -100,6 +102,9 @@ protected:
         wish->Callback = [this] { ++arrivals; };
         model->Place.SetValue(wish);
     }
+    void Frames(float seconds) {
+        for (int32_t i = Maths::RoundToInt(seconds / 0.02f); i > 0; --i) UiFrame();
+    }
     float MiddleOf(int32_t index) { // as the player sees it, 0 is the middle of the list
         const Vector3 place = scroll->GetTransform().ToLocalPoint(shown.at(index)->GetTransform().Position());
         return axis == Axis::Horizontal ? place.x : place.y;
@@ -158,6 +163,48 @@ TEST_F(ZoFlexibleScrollTest, GoesToAnEntryInAShortTime) {
     for (int32_t i = 0; i < 30; ++i) UiFrame();
     EXPECT_NEAR(MiddleOf(10), 0, 0.01f);
     EXPECT_EQ(arrivals, 0);
+}
+
+TEST_F(ZoFlexibleScrollTest, StaysForWhatIsInSightAsAWhole) {
+    for (const int32_t wanted : {0, 1}) { // The second one is cut off.
+        auto wish = New<ScrollingData>();
+        wish->TargetIdx = 20;
+        wish->Instantly = true;
+        wish->StaysFor = {wanted, 30};
+        model->Place.SetValue(wish);
+        UiFrame();
+        EXPECT_EQ(scroll->NormalizedPosition().x > 0, wanted == 1);
+    }
+}
+
+TEST_F(ZoFlexibleScrollTest, AColumnThatLiesInItLetsItMove) {
+    Set(*scroll, "mouseScrollSpeed", -900.0f);
+    auto& column = Make<Image>("Column", &scroll->GetTransform(), {}, {300, 100}).GetSceneObject();
+    auto& list = column.AddComponent<UIFakeScrollRect>();
+    list.SetScrolls(Axis::Horizontal, false);
+    list.SetContent(&Make<RectTransform>("Rows", &column.GetTransform(), {0, -50}, {300, 200}));
+    Focus(20, true);
+    UiFrame();
+    Press({0, 0});
+    MoveTo({-9, 0});
+    MoveTo({-12, 4}); // The finger goes across, though not in this frame.
+    MoveTo({-60, 4});
+    Release({-60, 4});
+    EXPECT_LT(MiddleOf(20), -40);
+
+    PointerData wheel;
+    wheel.WheelDelta = {0, -1};
+    scroll->StopMovement();
+    Frames(0.5f);
+    list.OnWheel(&wheel);
+    EXPECT_EQ(scroll->Velocity().x, 0) << "the column has more to show below";
+    wheel.WheelDelta = {0, 1};
+    list.OnWheel(&wheel);
+    list.OnWheel(&wheel);
+    EXPECT_EQ(scroll->Velocity().x, 0) << "the same spin has led to its top";
+    Frames(0.5f);
+    list.OnWheel(&wheel);
+    EXPECT_GT(scroll->Velocity().x, 0);
 }
 
 TEST_F(ZoFlexibleScrollTest, WhatIsInTheMiddleStaysWhenLengthsChange) {
