@@ -488,12 +488,14 @@ def write_clips(sounds, wanted):
 
 
 def template_lines(name, sound):
-    loop = json.dumps(sound.loop)
     if sound.section == "music":
+        loop = json.dumps(sound.loop)
         yield f'  "+{name}": {{ "AudioSource": {{ "Output": "@Audio/Music" }}, "ZoPlaylist": {{ "loop": {loop} }},'
         clips = [f'"+{clip}": {{ "ZoMusicClip": {{ "clipReference": "@Sounds/{clip}" }} }}' for clip in sound.clips]
     else:
-        yield f'  "+{name}": {{ "ZoAudioGroup": {{ "instancesMaxCount": {sound.most}, "loop": {loop} }},'
+        loops = ', "loop": true' if sound.loop else ""
+        yield (f'  "+{name}": {{ "ZoAudioGroup": {{ "instancesMaxCount": {sound.most}{loops}, '
+               '"defaultMixerGroup": "@Audio/LoPrioritySounds" },')
         clips = [f'"+{clip}": {{ "ZoAudioClip": {{ "clip_name": "{clip}" }} }}' for clip in map(file_of, sound.clips)]
     yield "    " + ",\n    ".join(clips) + " },"
 

@@ -2,6 +2,7 @@
 #include "engine/world/AudioClip.h"
 #include "engine/world/AudioMixer.h"
 #include "engine/world/AudioSource.h"
+#include "engine/world/SoundWorld.h"
 #include "model/world/LibModel.h"
 #include "platform/links/LaunchOptions.h"
 #include "platform/prefs/PlayerPrefsManager.h"
@@ -329,6 +330,25 @@ TEST_F(ZoAudioTest, SwitchesSlidersAndSpeech) {
     DestroyObject(&manager.GetSceneObject());
     Run(0.1f);
     EXPECT_EQ(mixer->Get("MusicVolume"), 0);
+}
+
+TEST_F(ZoAudioTest, WhatSoundsOnTheMapPassesTheSliders) {
+    ZoAudioGroup& collapse = *manager.GetAudioGroupForPrewarm("buildings.destroy");
+    collapse.Prewarm();
+    ASSERT_TRUE(FramesUntil([&] { return collapse.AllVariationsLoaded(); }));
+    SoundWorld::Get().OpenDevice(/*onlySilent=*/true);
+    MasterAudioHelper::Play3DSound("buildings.destroy", place.GetTransform());
+    for (const float volume : {1.0f, 0.0f, 1.0f}) {
+        MasterAudioHelper::SetSoundsVolume(volume);
+        Run(0.1f);
+        EXPECT_EQ(SoundWorld::Get().VoicesInUse(), int32_t(volume));
+    }
+    SoundWorld::Get().CloseDevice();
+
+    MasterAudioHelper::SetSoundsVolume(0);
+    for (const ZoAudioGroup* group : manager.GetSceneObject().GetComponentsBelow<ZoAudioGroup>(Search::WithInactive))
+        EXPECT_TRUE(group->defaultMixerGroup && group->defaultMixerGroup->Gain() == 0) << group->Name();
+    MasterAudioHelper::SetSoundsVolume(1);
 }
 
 TEST_F(ZoAudioTest, TheWebPagesSwitchRemembersBothVolumes) {
