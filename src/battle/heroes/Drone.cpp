@@ -106,7 +106,10 @@ bool Drone::AlwaysTeleportToAndFromThisWorkingObject() const {
 void Drone::Teleport(Int2 rallyPosition) {
     CancellationToken token;
     if (!CheckGameObjectCtsExists(token)) return;
-    IDeployEffectUserHelper::MakeFallbackDeployVfx(rallyPosition.ToVector3_XZ(), token);
+    // Idle ones do so all day long: they are seen, not heard.
+    IDeployEffectUserHelper::DeployVfxDesc effect = IDeployEffectUserHelper::GetDefaultDeployVfxDesc();
+    effect.soundName.clear();
+    IDeployEffectUserHelper::MakeDeployVFX(rallyPosition.ToVector3_XZ(), effect, token);
     SetPosition(rallyPosition);
     SyncModelPositionWithPositionOnce();
     RotateDrone();
