@@ -345,7 +345,10 @@ void ZoFlexibleScroll::OnDragEnded(PointerData*) {
 
 void ZoFlexibleScroll::OnWheel(PointerData* data) {
     _scrollIndex.reset();
-    if (data) SetVelocity({mouseScrollSpeed * -data->WheelDelta.y, 0});
+    if (!data) return;
+    // Notches add up, and so do the parts of one that a touchpad tells, until the wheel is turned back.
+    const float push = mouseScrollSpeed * -data->WheelDelta.y, speed = Velocity().x;
+    SetVelocity({push * speed > 0 ? speed + push : push, 0});
 }
 
 } // namespace orvanta

@@ -177,6 +177,27 @@ TEST_F(ZoFlexibleScrollTest, StaysForWhatIsInSightAsAWhole) {
     }
 }
 
+TEST_F(ZoFlexibleScrollTest, NotchesAndTheirPartsAddUp) {
+    Set(*scroll, "mouseScrollSpeed", 900.0f);
+    const auto way = [&](std::initializer_list<float> notches) {
+        Focus(20, true);
+        scroll->StopMovement();
+        UiFrame();
+        const float before = MiddleOf(20);
+        for (const float part : notches) {
+            PointerData wheel;
+            wheel.WheelDelta = {0, part};
+            scroll->OnWheel(&wheel);
+        }
+        Frames(2);
+        return before - MiddleOf(20);
+    };
+    const float notch = way({1});
+    EXPECT_GT(notch, 300);
+    EXPECT_NEAR(way({0.25f, 0.25f, 0.25f, 0.25f}), notch, 1);
+    EXPECT_NEAR(way({0.5f, 0.5f, 0.5f, -1}), -notch, 1);
+}
+
 TEST_F(ZoFlexibleScrollTest, AColumnThatLiesInItLetsItMove) {
     Set(*scroll, "mouseScrollSpeed", -900.0f);
     auto& column = Make<Image>("Column", &scroll->GetTransform(), {}, {300, 100}).GetSceneObject();
