@@ -16,12 +16,12 @@ void ServerClock::UpdateServerTimeTESTONLY(int64_t time) {
 }
 
 void ServerClock::ResetSyncTime() {
-    _lastSyncTime = Time::Real();
+    _lastSyncTime = Time::RealExact();
     _timeSinceLastSync2 = 0;
 }
 
 void ServerClock::IncrementServerTime() {
-    _timeSinceLastSync = static_cast<int64_t>((Time::Real() - _lastSyncTime) * 1000.0f);
+    _timeSinceLastSync = static_cast<int64_t>((Time::RealExact() - _lastSyncTime) * 1000);
     if (_timeSinceLastSync2 != 0) {
         _difference = _timeSinceLastSync - _previousTimeSinceLastSync;
         _timeSinceLastSync2 += _difference * GameSpeed();

@@ -23,7 +23,7 @@ protected:
 
 private:
     int64_t _lastServerTime = 0;
-    float _lastSyncTime = 0;                                                         // seconds of real time
+    double _lastSyncTime = 0;                                                        // seconds of real time
     int64_t _timeSinceLastSync = 0, _previousTimeSinceLastSync = 0, _difference = 0; // real milliseconds
     int64_t _timeSinceLastSync2 = 0;                                                 // game milliseconds
 };

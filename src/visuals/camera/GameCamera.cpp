@@ -145,12 +145,12 @@ void GameCamera::OnDisable() {
 
 void GameCamera::OnStart() {
     if (LockOnStart) LockCamera();
-    _previousTime = Time::Real();
+    _previousTime = Time::RealExact();
 }
 
 void GameCamera::OnFrame() {
-    const float now = Time::Real();
-    _deltaTime = now - std::exchange(_previousTime, now);
+    const double now = Time::RealExact(); // A float of seconds is too coarse after a few days.
+    _deltaTime = float(now - std::exchange(_previousTime, now));
 }
 
 void GameCamera::OnLateFrame() {

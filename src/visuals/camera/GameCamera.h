@@ -117,7 +117,8 @@ private:
     bool _initialized = false, _isTutorMode = false;
     bool _gameCameraLateUpdateComplete = true, _cameraViewControlLateUpdateComplete = true;
     bool _needCheckCameraViewControl = true;
-    float _previousTime = 0, _deltaTime = 0, _lastZoomStatSend = 0;
+    double _previousTime = 0;
+    float _deltaTime = 0, _lastZoomStatSend = 0;
     std::vector<Vector3> heightInitialPositions;
     MinMax initialXLimits, initialYLimits, initialViewLimits;
     float l1 = 0, l2 = 0; // lengths of the default zoom line, and of the one in use
