@@ -15,7 +15,8 @@ static const Registered<DebugInfo> registered;
 void DebugInfoInitializer::OnFrame() {
     const TouchControl* control = _inited ? TouchControl::instance() : nullptr;
     const TouchControl::Entry* first = control ? control->FirstTouch() : nullptr;
-    if (!first) return;
+    // The swipe is one finger's: two are a pinch or a turn, also those that the mouse makes.
+    if (!first || control->TouchCount() > 1) return;
     const auto& [position, began, phase, pressure, maxPressure] = first->second;
     if (phase == TouchControl::Phase::Began || phase == TouchControl::Phase::Ended)
         _clickX = position.x;

@@ -112,7 +112,8 @@ void CameraViewControl::ControlScroll(const TouchControl& touches) {
     if (touches.TouchCount() == 0) scrolling_happened = false;
 
     const float delta = _gameCamera->realDeltaTime();
-    if (scrolling) SetTargetAngle(LookAngleTo - touches.twoFingerScroll() * delta * CameraScrollSpeed);
+    // The way of the fingers counts alike, however many frames it takes.
+    if (scrolling) SetTargetAngle(LookAngleTo - touches.twoFingerScroll() * CameraScrollSpeed / 60);
     LookAngle = Maths::Lerp(LookAngle, LookAngleTo, delta * CameraScrollLerpSpeed);
 }
 

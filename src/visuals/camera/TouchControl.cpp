@@ -10,6 +10,8 @@
 #include "engine/ui/input/Input.h"
 #include "render/quality/DeviceFeatures.h"
 #include "ui/forms/UIScreenshoter.h"
+#include "visuals/camera/CameraHeightControl.h"
+#include "visuals/camera/CameraRotationControl.h"
 #include "visuals/camera/CameraViewControl.h"
 #include "visuals/camera/GameCamera.h"
 #include "visuals/camera/UICamera.h"
@@ -21,6 +23,7 @@ TouchControl::~TouchControl() = default;
 static const Registered<TouchControl> registered;
 
 static constexpr float PinchTurnRatio = Maths::Pi / 2;
+static constexpr float DecidingWay = 8; // pixels, of two fingers until it is clear what they do
 
 static float DirectionOf(const Vector2& from, const Vector2& to) { // degrees, counter-clockwise from the x axis
     const Vector2 way = to - from;
@@ -76,6 +79,7 @@ void TouchControl::OnLateFrame() {
     if (UIScreenshoter::ScreenshotCounter > 0 || (!Touches.empty() && IsPointerOverGUI())) {
         FirstTouchOnGUI = true;
         Touches.clear();
+        _twoTouches = false;
     }
     if (wasActive && !TouchActive) TouchEnded();
 }
@@ -96,42 +100,58 @@ void TouchControl::UpdateScreenTouches() {
 
 void TouchControl::UpdateTwoFingerGestures() {
     _pinchDistanceDelta = _pinchDistance = _turnAngleDelta = _turnAngle = _twoFingerScroll = 0;
-    if (Touches.size() != 2) {
-        _twoFingersScrollEnabled = false;
-        return;
-    }
+    const bool isNew = !std::exchange(_twoTouches, Touches.size() == 2);
+    if (!_twoTouches) return;
     const Info &first = Touches[0].second, &second = Touches[1].second;
     const float distance = Length(first.position - second.position);
     const float angle = DirectionOf(first.position, second.position);
-    if (first.phase == Phase::Began || second.phase == Phase::Began) {
+    if (isNew || first.phase == Phase::Began || second.phase == Phase::Began) {
+        _gestureDecided = _twoFingersScrollEnabled = false;
         _prevDistance = distance;
         _prevAngle = angle;
         _prevTouch1 = first.position;
         _prevTouch2 = second.position;
     }
-    if (first.phase == Phase::Moved || second.phase == Phase::Moved) {
-        _pinchDistanceDelta = distance - _prevDistance;
-        _pinchDistance = _prevDistance = distance;
-        _turnAngleDelta = ShortestTurn(_prevAngle, angle) * PinchTurnRatio;
-        _turnAngle = _prevAngle = angle;
+    const Vector2 way1 = first.position - _prevTouch1, way2 = second.position - _prevTouch2;
+    _pinchDistance = distance;
+    _pinchDistanceDelta = distance - _prevDistance;
+    _turnAngle = angle;
+    _turnAngleDelta = ShortestTurn(_prevAngle, angle) * PinchTurnRatio;
+    _gestureDecided = _gestureDecided || DecideGesture(way1, way2);
+    if (!_gestureDecided || _twoFingersScrollEnabled) _turnAngleDelta = _pinchDistanceDelta = 0;
+    // What they do until then counts as soon as it is decided.
+    if (!_gestureDecided) return;
+    if (_twoFingersScrollEnabled) {
+        _twoFingerScroll = std::abs(way1.y) < std::abs(way2.y) ? way2.y : way1.y;
+        // Slow fingers move by turns on a fast screen.
+        if (way1.y == 0 || way2.y == 0) _twoFingerScroll /= 2;
     }
-    if (first.phase == Phase::Moved && second.phase == Phase::Moved)
-        CheckTwoFingerScroll(first.position - _prevTouch1, second.position - _prevTouch2);
+    _prevDistance = distance;
+    _prevAngle = angle;
     _prevTouch1 = first.position;
     _prevTouch2 = second.position;
 }
 
-// Two level fingers that have moved up or down together stay a scroll until one of them lifts.
-void TouchControl::CheckTwoFingerScroll(const Vector2& first, const Vector2& second) {
+// Fingers tremble, and in a frame of a fast screen slow ones hardly move. So their first few pixels tell what they do,
+// however many frames these take: level fingers that go up or down together tilt, others turn or pinch.
+bool TouchControl::DecideGesture(const Vector2& first, const Vector2& second) {
     const GameCamera* rig = StaticDependenciesHolder::GameCamera.Get();
-    if (!rig || !rig->ViewControl()) return;
+    if (!rig || !rig->ViewControl()) return true;
+    const float pinch = std::abs(_pinchDistanceDelta), turn = std::abs(_turnAngleDelta);
+    const bool isWheel = Input::IsMadeUp(Touches[0].first) && pinch >= rig->HeightControl()->heightMinForce;
+    const float least = std::max(DecidingWay, DeviceFeatures::ScreenDpi() / 20);
+    if (isWheel || std::max(Length(first), Length(second)) < least) return isWheel;
+
     const float deviation = rig->ViewControl()->verticalDeviation;
     const bool level = _turnAngle > 360 - deviation || _turnAngle < deviation || std::abs(_turnAngle - 180) < deviation;
     const bool vertical = std::abs(first.x) < std::abs(first.y) && std::abs(second.x) < std::abs(second.y);
-    if (!_twoFingersScrollEnabled && !(level && vertical && (first.y >= 0) == (second.y >= 0))) return;
-    _turnAngleDelta = _pinchDistanceDelta = 0;
-    _twoFingersScrollEnabled = true;
-    _twoFingerScroll = std::abs(first.y) < std::abs(second.y) ? second.y : first.y;
+    const float less = std::min(std::abs(first.y), std::abs(second.y)), more = std::abs(first.y + second.y) - less;
+    _twoFingersScrollEnabled = level && vertical && (first.y >= 0) == (second.y >= 0) && less >= more / 2;
+    if (_twoFingersScrollEnabled) return true;
+
+    const bool turns = turn / PinchTurnRatio * Maths::ToRadians * _pinchDistance > pinch;
+    (turns ? _pinchDistanceDelta : _turnAngleDelta) = 0;
+    return turns ? turn >= rig->RotationControl()->rotateMinForce : pinch >= rig->HeightControl()->heightMinForce;
 }
 
 bool TouchControl::FingersAreApart(float pixels) const {
@@ -169,9 +189,12 @@ void TouchControl::UpdateMouseTouch(int32_t key, bool held) {
 void TouchControl::UpdateMouseGestures() {
     const Vector2 mouse = mousePosition();
     const bool two = Touches.size() == 2;
-    _twoFingerScroll = two ? mouse.y - _pinchDistance : 0;
-    _turnAngleDelta = two ? (mouse.x - _turnAngle) * 0.5f : 0;
+    const Vector2 way = mouse - Vector2{_turnAngle, _pinchDistance};
+    _gestureDecided = two && (_gestureDecided || Length(way) >= DecidingWay);
+    _twoFingerScroll = _gestureDecided ? way.y : 0;
+    _turnAngleDelta = _gestureDecided ? way.x * 0.5f : 0;
     _pinchDistanceDelta = two ? Wheel() * 500 : 0;
+    if (two && !_gestureDecided) return;
     _pinchDistance = mouse.y;
     _turnAngle = mouse.x;
 }

@@ -63,14 +63,14 @@ public:
 private:
     void UpdateScreenTouches();
     void UpdateTwoFingerGestures();
-    void CheckTwoFingerScroll(const Vector2& first, const Vector2& second);
+    bool DecideGesture(const Vector2& first, const Vector2& second);
     void UpdateMouseTouches();
     void UpdateMouseTouch(int32_t key, bool held);
     void UpdateMouseGestures();
 
     float _turnAngleDelta = 0, _turnAngle = 0, _prevAngle = 0;
     float _pinchDistanceDelta = 0, _pinchDistance = 0, _prevDistance = 0, _twoFingerScroll = 0;
-    bool _twoFingersScrollEnabled = false, _locked = false;
+    bool _twoTouches = false, _gestureDecided = false, _twoFingersScrollEnabled = false, _locked = false;
     Vector2 _prevTouch1, _prevTouch2;
 };
 

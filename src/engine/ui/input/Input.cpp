@@ -148,7 +148,8 @@ void StepLeftFinger(Devices& state) {
 }
 
 void StepPair(Devices& state) {
-    constexpr float startDistance = 120, pinchOfNotch = 50, sideBySide = 80, least = 20, turnOfPixel = 0.3f;
+    // The fingers of a pinch begin far apart, or they would run out of room.
+    constexpr float startDistance = 10000, pinchOfNotch = 50, sideBySide = 80, turnOfPixel = 0.3f;
     const Switch& right = state.Buttons[1];
     if (!right.Held && !state.Buttons[0].Held) state.PinchToCome += state.Wheel.y * pinchOfNotch;
     if (state.Pair == TouchPhase::Ended) state.Pair.reset();
@@ -158,12 +159,12 @@ void StepPair(Devices& state) {
         state.PairIsPinch = !right.WentDown;
         state.PairPlace = state.Mouse;
         state.PairTurn = 0;
-        state.PairDistance = state.PairIsPinch ? startDistance + std::max(0.0f, -state.PinchToCome) : sideBySide;
+        state.PairDistance = state.PairIsPinch ? startDistance : sideBySide;
         return;
     }
     if (state.PairIsPinch) {
         state.Pair = state.PinchToCome == 0 ? TouchPhase::Ended : TouchPhase::Moved;
-        state.PairDistance = std::max(least, state.PairDistance + state.PinchToCome);
+        state.PairDistance = std::max(0.0f, state.PairDistance + state.PinchToCome);
         state.PinchToCome = 0;
         return;
     }
@@ -179,9 +180,10 @@ void AddMouseTouches(Devices& state) {
     if (state.LeftFinger) state.Shown.push_back({0, *state.LeftFinger, state.LeftPlace, 1, 1});
     if (!state.Pair) return;
     const float turn = state.PairTurn * Maths::ToRadians;
-    const Vector2 half = Vector2{std::cos(turn), std::sin(turn)} * (state.PairDistance / 2);
-    state.Shown.push_back({PairFingers[0], *state.Pair, state.PairPlace - half, 1, 1});
-    state.Shown.push_back({PairFingers[1], *state.Pair, state.PairPlace + half, 1, 1});
+    const Vector2 across = Vector2{std::cos(turn), std::sin(turn)} * state.PairDistance;
+    const Vector2 first = state.PairPlace - across * (state.PairIsPinch ? 0 : 0.5f);
+    state.Shown.push_back({PairFingers[0], *state.Pair, first, 1, 1});
+    state.Shown.push_back({PairFingers[1], *state.Pair, first + across, 1, 1});
 }
 
 } // namespace
