@@ -188,7 +188,7 @@ void ScrollRect::OnWheel(PointerData* data) {
 
 void ScrollRect::Step(float seconds) {
     if (!_content || seconds <= 0) return;
-    if (_dragger) {
+    if (_dragger || _dragged.x != 0 || _dragged.y != 0) { // What it did in the frame of its release counts, too.
         for (int32_t axis = 0; axis < 2; ++axis) {
             const float present = Along(_dragged, axis) / seconds;
             float& speed = Along(_velocity, axis);
@@ -248,7 +248,7 @@ void ScrollRect::EngineSwitched(bool on) {
     UiBehaviour::EngineSwitched(on);
     std::erase(SwitchedOn(), this);
     if (on) SwitchedOn().push_back(this);
-    _velocity = {};
+    _velocity = _dragged = {};
     _dragger.reset();
 }
 

@@ -159,6 +159,9 @@ void CameraDragControl::CheckTouchInput(const TouchControl& touches) {
 
     if (count == 1) {
         if (fingerId != _lastTouchId) BeginTouch(fingerId, touch.position, gesture);
+        // A slow frame brings the last of its way with the release.
+        const bool moved = std::exchange(_lastTouchPosition, touch.position) != touch.position;
+        if (moved && touch.phase == Phase::Ended) MoveTouch(touch.position, gesture, touches.FirstTouchOnGUI);
         const bool undecided = !gesture && !_dragging;
         if (touch.phase == Phase::Ended && undecided) EndTouch(touch.position, touches.FirstTouchOnGUI);
         if (touch.phase == Phase::Idle && undecided) RestTouch(GroundPointUnder(touch.position));

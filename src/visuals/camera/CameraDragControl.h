@@ -75,9 +75,9 @@ private:
     int32_t _lastTouchId = -1;
     bool _idleEventHappened = false, _preIdleDelayHappened = false, _touchHappened = false, _autoTouch = false;
     bool _dragging = false, _dragEnabled = false, _cameraDrag = true, _anyTouchHappened = false;
-    float _idleTimer = 0, _autoTouchTimer = 0; // when they began; 0: they have not
-    Vector2 _cachedTouchHit;                   // where the touch began
-    Vector3 _cachedRaycastPoint;               // the ground that the finger holds
+    float _idleTimer = 0, _autoTouchTimer = 0;   // when they began; 0: they have not
+    Vector2 _cachedTouchHit, _lastTouchPosition; // where the touch began, and was in the last frame
+    Vector3 _cachedRaycastPoint;                 // the ground that the finger holds
     Vector3 _dragTarget, _defaultPosition;
     std::optional<Vector2> _lastMousePosition;
 

@@ -3,6 +3,10 @@
 #include "engine/draw/Camera.h"
 #include "engine/motion/VirtualCamera.h"
 #include "engine/scene/Screen.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/ScrollRect.h"
+#include "engine/ui/input/EventSystem.h"
 #include "engine/world/Collider.h"
 #include "platform/device/iOSForceTouchSingleton.h"
 #include "ui/forms/UiFormsTest.h"
@@ -202,6 +206,97 @@ TEST_F(GameCameraTest, TheMouseTurnsTheViewAboutItsMiddle) {
     Pass(0.5f);
     ExpectNear(drag.GroundPointUnder(middle), before, 0.5f);
     EXPECT_EQ(Told(), "");
+}
+
+// The same hands before a usual, a slow and a fast screen
+TEST_F(GameCameraTest, AGestureDoesTheSameHoweverManyFramesItTakes) {
+    SceneObject::Create("EventSystem").AddComponent<EventSystem>();
+    auto& eye = SceneObject::Create("Eye").AddComponent<Camera>();
+    eye.SetOrthographic(true);
+    eye.SetOrthographicSize(320);
+    eye.GetTransform().SetPosition({0, 0, -100});
+    SceneObject& canvas = SceneObject::Create("Canvas");
+    canvas.AddComponent<Canvas>().SetWorldCamera(&eye);
+    const auto make = [](std::string_view name, Transform& parent, Vector2 size) -> RectTransform& {
+        RectTransform& place = RectTransform::AddTo(SceneObject::Create(name, &parent));
+        place.SetSizeDelta(size);
+        return place;
+    };
+    RectTransform& window = make("List", canvas.GetTransform(), {200, 300});
+    window.GetSceneObject().AddComponent<Image>();
+    auto& list = window.GetSceneObject().AddComponent<ScrollRect>();
+    list.SetContent(&make("Content", window, {200, 20000}));
+
+    using Places = std::vector<Vector2>;
+    const auto slowly = [](float share) { return share * share * (3 - 2 * share); };
+    const auto tremble = [](float share) { return float(int32_t(share * 50) % 2); }; // a pixel beside the line
+    const auto sideways = [&](float share) { return Places{{300 + 150 * slowly(share), 320 + tremble(share)}}; };
+    const auto down = [&](float share) { return Places{{300 + tremble(share), 320 - 90 * slowly(share)}}; };
+    const auto notches = [](float share) { return Places{{0, -3 * share}}; };
+    const auto around = [&](float share) {
+        const Vector2 arm = Vector2{std::cos(slowly(share)), std::sin(slowly(share))} * (150 + tremble(share));
+        return Places{Vector2{480, 320} - arm, Vector2{480, 320} + arm};
+    };
+    const auto apart = [&](float share) {
+        return Places{{380 - 50 * slowly(share), 320 + tremble(share)}, {580 + 50 * slowly(share), 320}};
+    };
+    const auto swipe = [](float share) { return Places{{480, 250 + 150 * share}}; };
+
+    enum Hand { Fingers, RightButton, Wheel };
+    const struct {
+        std::string_view Name;
+        Hand Uses;
+        float Seconds;
+        std::function<Places(float share)> At;
+        std::function<float()> Outcome;
+        float Least;
+    } gestures[] = {
+        {"a turn by mouse", RightButton, 2, sideways, [this] { return rig.GetTransform().Forward().x; }, 0.5f},
+        {"a tilt by mouse", RightButton, 2, down, [this] { return rig.ViewControl()->Angle(); }, 10},
+        {"the wheel", Wheel, 0.3f, notches, [this] { return height.Percent(); }, 0.4f},
+        {"a turn", Fingers, 2, around, [this] { return rig.GetTransform().Forward().x; }, 0.5f},
+        {"a pinch", Fingers, 2, apart, [this] { return height.Percent(); }, 0.25f},
+        {"a swipe over the map", Fingers, 0.2f, swipe, [this] { return drag.Position().x; }, 1},
+        {"a flick of a list", Fingers, 0.2f, swipe, [&] { return list.Content()->AnchoredPosition().y; }, 300},
+    };
+    for (const auto& gesture : gestures) {
+        const auto feed = [&](TouchPhase phase, const Places& places, const Places& before) {
+            if (gesture.Uses == Wheel) return InputFeed::Wheel(places[0] - before[0]);
+            if (gesture.Uses == RightButton) {
+                InputFeed::MouseMove(places[0]);
+                if (phase != TouchPhase::Moved) InputFeed::MouseButton(1, phase == TouchPhase::Began);
+                return;
+            }
+            for (int32_t finger = 0; finger < int32_t(places.size()); ++finger) {
+                if (phase == TouchPhase::Began) InputFeed::TouchDown(finger, places[size_t(finger)]);
+                if (phase != TouchPhase::Began) InputFeed::TouchMove(finger, places[size_t(finger)]);
+                if (phase == TouchPhase::Ended) InputFeed::TouchUp(finger, places[size_t(finger)]);
+            }
+        };
+        canvas.SetActive(gesture.Name == "a flick of a list");
+        Input::SetMouseAsTouches(gesture.Uses != Fingers);
+        InputFeed::MouseMove({480, 320});
+        std::optional<float> usual;
+        for (const int32_t rate : {60, 10, 144}) {
+            drag.CameraToDefaultPosition();
+            const float seconds = 1 / float(rate);
+            Frame(seconds, /*isDrawing=*/true);
+            const float before = gesture.Outcome();
+            Places last = gesture.At(0);
+            feed(TouchPhase::Began, last, last);
+            for (float past = 0; past < gesture.Seconds + 4; past += seconds) {
+                Frame(seconds, true);
+                if (past >= gesture.Seconds) continue;
+                const float share = std::min(1.0f, (past + seconds) / gesture.Seconds);
+                const Places now = gesture.At(share);
+                feed(share < 1 ? TouchPhase::Moved : TouchPhase::Ended, now, std::exchange(last, now));
+            }
+            const float outcome = gesture.Outcome() - before;
+            if (!usual) usual = outcome;
+            EXPECT_GT(std::abs(outcome), gesture.Least) << gesture.Name << " at " << rate;
+            EXPECT_NEAR(outcome / *usual, 1, 0.1f) << gesture.Name << " at " << rate;
+        }
+    }
 }
 
 TEST_F(GameCameraTest, WhoeverTypesIsThere) {

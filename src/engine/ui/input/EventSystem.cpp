@@ -252,11 +252,18 @@ void EventSystem::Drag(Pointer& pointer) {
     const Ref<PointerData> data = pointer.Data;
     if (!pointer.Drag) return;
     if (!data->Dragging) {
-        if (Length(data->Position - data->PressPosition) < float(std::max(1, _dragThreshold))) return;
+        const Vector2 place = data->Position, way = place - data->PressPosition;
+        const auto threshold = float(std::max(1, _dragThreshold));
+        if (Length(way) < threshold) return;
         Send(std::exchange(pointer.Down, {}), &IPointerUp::OnPointerUp, *data);
         pointer.Click = {};
         data->Dragging = true;
+        // It begins where the finger passed the threshold: a slow frame comes long after.
+        data->Delta = way * (threshold / Length(way));
+        data->Position = data->PressPosition + data->Delta;
         Send(pointer.Drag, &IBeginDrag::OnBeginDrag, *data);
+        data->Delta = place - data->Position;
+        data->Position = place;
     } else if (data->Delta.x == 0 && data->Delta.y == 0) {
         return;
     }

@@ -87,7 +87,7 @@ TEST_F(PointerTest, ADragTakesTheClickAway) {
     MoveTo({5, 0});
     Told();
     MoveTo({15, 0});
-    EXPECT_EQ(Told(), "row.up list.begin list.drag(10)");
+    EXPECT_EQ(Told(), "row.up list.begin list.drag(5)");
     Release({15, 0});
     EXPECT_EQ(Told(), "list.end row.exit");
 }
