@@ -101,7 +101,8 @@ void CameraDragControl::OnFrame() {
     const TouchControl* touches = TouchControl::Unlocked();
     if (!touches || _rig->IsQuitting()) return;
     if (!PlatformHelper::IsMobilePlatform()) {
-        if (CheckKeyboardInput()) return;
+        // A click comes here a frame later than the button: the keys wait for it.
+        if (touches->TouchCount() != 1 && CheckKeyboardInput()) return;
         ControlMouseMove();
     }
     CheckTouchInput(*touches);

@@ -5,6 +5,7 @@
 #include "engine/world/Collider.h"
 #include "engine/world/Physics.h"
 #include "visuals/camera/CameraDragControl.h"
+#include "visuals/camera/TouchControl.h"
 
 namespace orvanta {
 
@@ -45,6 +46,12 @@ void CameraRaycastControl::Listen(bool listen) {
 void CameraRaycastControl::OnTouch(const Ray& ray, float distance) {
     OnRaycastHitCallback(ray.origin + ray.direction * distance);
     OnRaycastHit(ray, distance);
+}
+
+// Keys drag the map, too, but nothing that stands on it.
+void CameraRaycastControl::OnDrag(const Vector3& hit) {
+    const TouchControl* touches = TouchControl::Unlocked();
+    if (touches && touches->TouchCount() == 1) OnDragCallback(hit);
 }
 
 Vector3 CameraRaycastControl::GetRaycastFromCenter() const {

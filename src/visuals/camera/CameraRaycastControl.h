@@ -22,7 +22,7 @@ public:
 
     void OnTouch(const Ray& ray, float distance);
     void OnTouch(const Vector3& hit) { OnRaycastHitCallback(hit); }
-    void OnDrag(const Vector3& hit) { OnDragCallback(hit); }
+    void OnDrag(const Vector3& hit);
     void OnStationary(const Vector3& hit) { OnStationaryCallback(hit); }
     void OnTouchDown(const Vector3& hit) { OnTouchDownCallback(hit); }
     void OnAutoTouch(const Vector3& hit) { OnAutoTouchCallback(hit); }

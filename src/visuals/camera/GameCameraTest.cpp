@@ -16,6 +16,7 @@
 #include "visuals/camera/CameraDragControl.h"
 #include "visuals/camera/CameraHeightControl.h"
 #include "visuals/camera/CameraLimitControl.h"
+#include "visuals/camera/CameraRaycastControl.h"
 #include "visuals/camera/CameraSwitcher.h"
 #include "visuals/camera/CameraViewControl.h"
 #include "visuals/camera/TouchControl.h"
@@ -206,6 +207,22 @@ TEST_F(GameCameraTest, TheMouseTurnsTheViewAboutItsMiddle) {
     Pass(0.5f);
     ExpectNear(drag.GroundPointUnder(middle), before, 0.5f);
     EXPECT_EQ(Told(), "");
+}
+
+TEST_F(GameCameraTest, KeysMoveTheMapButNothingThatAFingerHolds) {
+    Input::SetMouseAsTouches(true);
+    rig.RaycastControl()->OnDragCallback.Add([this](const Vector3&) { told += "carried "; });
+    const Vector3 before = drag.Position();
+    InputFeed::Key(KeyCode::W, true);
+    Pass(0.5f);
+    EXPECT_GT(Length(drag.Position() - before), 1);
+    EXPECT_EQ(Told().find("carried"), std::string::npos);
+    InputFeed::MouseButton(0, true); // He taps meanwhile.
+    Pass(0.06f);
+    InputFeed::MouseButton(0, false);
+    Pass(0.06f);
+    EXPECT_NE(Told().find("tap"), std::string::npos);
+    InputFeed::Key(KeyCode::W, false);
 }
 
 // The same hands before a usual, a slow and a fast screen
