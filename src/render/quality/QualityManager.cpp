@@ -212,6 +212,14 @@ void QualityManager::SetApplicationPauseStatus(bool pauseStatus) {
     MasterAudioHelper::SetSoundsVolume(pauseStatus ? 0 : _sfxWas);
 }
 
+void QualityManager::SetVolumes(float music, float sounds) {
+    _musicWas = music;
+    _sfxWas = sounds;
+    _isMuted = _pauseStatus;
+    MasterAudioHelper::SetMusicVolume(_isMuted ? 0 : music);
+    MasterAudioHelper::SetSoundsVolume(_isMuted ? 0 : sounds);
+}
+
 static const RegisteredService<QualityManager> service;
 
 } // namespace orvanta

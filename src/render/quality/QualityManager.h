@@ -55,6 +55,7 @@ public:
 
     void SetApplicationPauseStatus(bool pauseStatus); // out of focus: one frame a second, no sound
     bool IsMuted() const { return _isMuted; }         // by that
+    void SetVolumes(float music, float sounds);       // 0 to 1; out of focus they count from his return
 
 private:
     void SetTargetFrameRateInternal(int32_t value);

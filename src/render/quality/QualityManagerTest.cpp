@@ -59,6 +59,8 @@ TEST_F(QualityManagerTest, ThePlayersVolumesOutliveATimeOutOfFocus) {
     quality.SetApplicationPauseStatus(true);
     EXPECT_NEAR(MasterAudioHelper::MusicVolume(), 0, 0.01f);
     MusicManager::SaveVolume(); // A window of sound settings may end meanwhile.
+    SceneObject::Create("music").AddComponent<MusicManager>().SetVolume(); // He has left while the game was loading.
+    EXPECT_NEAR(MasterAudioHelper::MusicVolume(), 0, 0.01f);
     EXPECT_NEAR(prefs.GetFloat(MusicManager::MUSIC_VOLUME_KEY), 0.5f, 0.01f);
     quality.SetApplicationPauseStatus(false);
     EXPECT_NEAR(MasterAudioHelper::MusicVolume(), 0.5f, 0.01f);

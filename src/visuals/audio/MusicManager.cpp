@@ -87,8 +87,8 @@ float MusicManager::PlayBuilderPlaylist() {
 // The player's volumes, and the sounds behind the loading screen
 
 void MusicManager::SetVolume() {
-    MasterAudioHelper::SetMusicVolume(Holder::StoredPrefsManager->GetFloat(MUSIC_VOLUME_KEY, 1));
-    MasterAudioHelper::SetGlobalSFXValue(Holder::StoredPrefsManager->GetFloat(SFX_VOLUME_KEY, 1));
+    Holder::QualityManager->SetVolumes(Holder::StoredPrefsManager->GetFloat(MUSIC_VOLUME_KEY, 1),
+                                       Holder::StoredPrefsManager->GetFloat(SFX_VOLUME_KEY, 1));
 }
 
 void MusicManager::SaveVolume() {
