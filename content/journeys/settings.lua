@@ -46,7 +46,7 @@ go_back() -- to the name that he has typed
 settle()
 expect("the name that is taken", texts_of("UIFormLoginInput/#InputBox"), "|brannoc")
 expect("spice after a refusal", world("user", "resources", "spice"), spice)
-for _ = 1, 2 do
+for _ = 1, 3 do -- from the line, its window and the settings
     go_back()
     settle()
 end

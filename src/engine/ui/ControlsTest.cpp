@@ -246,20 +246,22 @@ TEST_F(InputFieldTest, ALetterMovesUpUntilItsLastLineIsSeen) {
     EXPECT_EQ(label.OffsetMax().y, top);
 }
 
-TEST_F(InputFieldTest, EscapeBringsTheFormerTextBack) {
+TEST_F(InputFieldTest, EscapeLeavesTheFieldAloneWithItsText) {
+    const auto press = [this] {
+        InputFeed::Key(KeyCode::Escape, true);
+        UiFrame();
+        const bool isHeard = Input::KeyDown(KeyCode::Escape);
+        InputFeed::Key(KeyCode::Escape, false);
+        UiFrame();
+        return isHeard;
+    };
     field->SetText("before");
     Tap({0, 0});
     Type(" and after");
-    EXPECT_EQ(field->GetText(), "before and after");
-    Strike(KeyCode::Escape);
-    EXPECT_EQ(field->GetText(), "before");
+    EXPECT_FALSE(press()); // It would close the window.
     EXPECT_TRUE(field->WasCanceled());
-    EXPECT_EQ(Told(), "selected(before) end(before) deselected(before) ");
-    field->SetMultiLine(true);
-    Tap({0, 0});
-    Type(", a whole letter");
-    Strike(KeyCode::Escape);
-    EXPECT_EQ(field->GetText(), "before, a whole letter");
+    EXPECT_EQ(Told(), "selected(before) end(before and after) deselected(before and after) ");
+    EXPECT_TRUE(press());
 }
 
 TEST_F(InputFieldTest, EveryUnitPassesTheFilter) {

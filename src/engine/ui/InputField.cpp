@@ -40,7 +40,6 @@ int32_t BytesOf(const std::u16string& text, int32_t units) {
 } // namespace
 
 struct InputField::Editing {
-    std::string Before; // what Escape brings back
     Ref<TouchKeyboard> Keyboard;
     double ShownSince = 0; // the caret is seen right after each change
 };
@@ -98,7 +97,6 @@ void InputField::Activate() {
     if (_editing) return; // a handler of the other one did it
     Present().Field = this;
     _editing = std::make_unique<Editing>();
-    _editing->Before = _text;
     _editing->ShownSince = Time::RealExact();
     _wasCanceled = false;
     if (Application::IsMobile()) _editing->Keyboard = TouchKeyboard::Open(_text, {.MultiLine = _multiLine});
@@ -227,13 +225,7 @@ void InputField::Submit() {
 }
 
 void InputField::Cancel() {
-    const Ref<InputField> self(this);
     _wasCanceled = true;
-    if (_editing && !_multiLine && _text != _editing->Before) { // A letter is not thrown away by one key.
-        _text = _editing->Before;
-        _caret = _anchor = Strings::Length(_text);
-        Changed(true);
-    }
     Deactivate(false);
 }
 
@@ -260,6 +252,8 @@ void InputField::Press(KeyCode key, bool control, bool extend) {
         if (_multiLine) return Type("\n");
         return Submit();
     case KeyCode::Escape:
+        // The window stays, with all that he has typed. A phone's back key comes once its keyboard is gone.
+        if (!Application::IsMobile()) Input::UseUp(key);
         return Cancel();
     case KeyCode::Backspace:
         return Erase(-1);

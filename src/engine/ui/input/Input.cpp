@@ -277,6 +277,10 @@ std::span<const Input::Keystroke> Input::Typing() {
     return State().Typing;
 }
 
+void Input::UseUp(KeyCode key) {
+    State().Keys[size_t(key)].WentDown = false;
+}
+
 void Input::Step() {
     Devices& state = State();
     std::erase_if(state.Fingers, [](const Touch& touch) {

@@ -55,6 +55,7 @@ public:
         std::string Text;
     };
     static std::span<const Keystroke> Typing(); // of this frame, in their order
+    static void UseUp(KeyCode key);             // nobody else hears that it went down in this frame
 };
 
 } // namespace orvanta
