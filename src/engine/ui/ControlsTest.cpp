@@ -264,6 +264,17 @@ TEST_F(InputFieldTest, EscapeLeavesTheFieldAloneWithItsText) {
     EXPECT_TRUE(press());
 }
 
+TEST_F(InputFieldTest, AChatTakesTheNextLineAtOnce) {
+    field->StaysActive = true;
+    field->Submitted.Add([this](std::string) { field->SetText(""); });
+    Tap({0, 0});
+    InputFeed::Text("one");
+    InputFeed::Key(KeyCode::Enter, true);
+    Type("two");
+    EXPECT_EQ(Told(), "selected() submit(one) ");
+    EXPECT_EQ(field->GetText(), "two");
+}
+
 TEST_F(InputFieldTest, EveryUnitPassesTheFilter) {
     field->Activate();
     field->SetCharacterLimit(8);

@@ -221,7 +221,8 @@ void InputField::Changed(bool notify) {
 void InputField::Submit() {
     const Ref<InputField> self(this);
     Submitted(std::string(_text));
-    Deactivate(false);
+    const bool hasPhoneKeyboard = _editing && _editing->Keyboard; // It would cover what he has written.
+    if (!StaysActive || hasPhoneKeyboard) Deactivate(false);
 }
 
 void InputField::Cancel() {

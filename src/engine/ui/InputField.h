@@ -30,6 +30,7 @@ public:
     void Deactivate(bool clearSelection);
     bool IsFocused() const;
     bool WasCanceled() const { return _wasCanceled; } // how the last edit ended
+    bool StaysActive = false;                         // after Enter, for the next line
     void MoveTextEnd(bool extendSelection);
     void SelectAll();
 

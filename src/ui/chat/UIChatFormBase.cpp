@@ -45,6 +45,7 @@ void UIChatFormBase::OnEnable() {
     UIChatMessageWidget::DonateCardFragmentsInfoEvent.Add(this, &Form::OnFragmentsInfo);
     if (!input) return;
     input->SetPrompt(Texts::ClickToTypeMessage.Text());
+    input->input->StaysActive = true;
     OnMessageChanged(InputText());
     input->InputOwnerTextControlEvent = Callback<std::string(const std::string&)>(this, &Form::ControlText);
 }
@@ -118,6 +119,8 @@ void UIChatFormBase::SendButtonClicked() {
     input->SetMessage("");
     BreakInput();
     OnMessageComplete(text, /*cancelled=*/false);
+    // With a keyboard of his own he writes on, as after Enter.
+    if (InputProxy::GetInputType() != InputType::Mobile) input->input->OnPointerClick(nullptr);
 }
 
 void UIChatFormBase::OnMessageComplete(std::string message, bool cancelled) {

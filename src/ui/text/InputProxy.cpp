@@ -125,7 +125,7 @@ void InputProxy::OnEndEdit(std::string) {
 }
 
 void InputProxy::OnSubmitted(std::string text) {
-    StopInput();
+    if (!input->StaysActive) StopInput();
     OnInputComplete(std::move(text), input->WasCanceled());
 }
 
