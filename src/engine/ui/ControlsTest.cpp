@@ -1,5 +1,6 @@
 #include "engine/ui/UiTest.h"
 
+#include "engine/scene/Application.h"
 #include "engine/scene/Templates.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/CanvasGroup.h"
@@ -273,6 +274,28 @@ TEST_F(InputFieldTest, AChatTakesTheNextLineAtOnce) {
     Type("two");
     EXPECT_EQ(Told(), "selected() submit(one) ");
     EXPECT_EQ(field->GetText(), "two");
+}
+
+TEST_F(InputFieldTest, ALongPasteIsReadAsFarAsThereIsRoom) {
+    int32_t asked = 0;
+    field->Validate = [&asked](const std::string&, int32_t, char16_t character) {
+        return ++asked > 0 ? character : u'\0';
+    };
+    field->SetMultiLine(true);
+    field->SetCharacterLimit(12);
+    field->Activate();
+    Application::SetClipboardText("one\ttwo\r\nthree" + std::string(10000, '!'));
+    InputFeed::Key(KeyCode::Control, true);
+    Strike(KeyCode::V);
+    EXPECT_EQ(field->GetText(), "one two\nthre");
+    EXPECT_EQ(asked, 12);
+    // The next letter replaces what is marked.
+    Strike(KeyCode::A);
+    int32_t marks = 0;
+    for (const Graphic* mark : field->TextLabel()->GetSceneObject().GetComponentsBelow<Graphic>(Search::ActiveOnly))
+        marks += mark->GetSceneObject().Name() == "Selection" && mark->RendererAlpha() > 0;
+    EXPECT_GE(marks, 2);
+    InputFeed::Key(KeyCode::Control, false);
 }
 
 TEST_F(InputFieldTest, EveryUnitPassesTheFilter) {

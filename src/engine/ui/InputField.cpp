@@ -171,6 +171,7 @@ void InputField::Type(std::string_view typed) {
         std::u16string accepted;
         const bool isPair = IsLead(coming[i]) && i + 1 < coming.size() && IsTrail(coming[i + 1]);
         const size_t count = isPair ? 2 : 1;
+        if (_limit > 0 && text.size() + count > size_t(_limit)) break;
         for (size_t unit = i; unit < i + count; ++unit) {
             char16_t character = coming[unit] == '\r' ? u'\n' : coming[unit];
             if (Validate) character = Validate(_text, _caret + int32_t(unit - i), character);
@@ -178,7 +179,7 @@ void InputField::Type(std::string_view typed) {
             if (character != 0) accepted.push_back(character);
         }
         i += count - 1;
-        if (accepted.size() != count || (_limit > 0 && text.size() + count > size_t(_limit))) continue;
+        if (accepted.size() != count) continue;
         text.insert(size_t(_caret), accepted);
         _caret += int32_t(count);
         _anchor = _caret;
@@ -277,7 +278,9 @@ void InputField::Press(KeyCode key, bool control, bool extend) {
 }
 
 Task<> InputField::Paste(Ref<InputField> self) {
-    const std::string text = co_await Application::ClipboardText();
+    std::string text = co_await Application::ClipboardText();
+    text = Strings::Replace(Strings::Replace(text, "\r\n", "\n"), "\t", " ");
+    if (self->_limit > 0) text = Strings::Cut(text, self->_limit); // The filters take their time for each letter.
     if (self->_editing) self->Type(text);
 }
 
@@ -325,16 +328,35 @@ void InputField::ShowCaret() {
     KeepInView(caret);
 }
 
-// Only what lies on one line is marked.
+static Rect Between(const Rect& caret, float x) {
+    return {std::min(caret.x, x), caret.y, std::abs(caret.x - x), caret.height};
+}
+
+// Its first line, its last, and all between. Arabic runs to the left.
+std::vector<Rect> InputField::SelectedPlaces() const {
+    if (!_editing || _caret == _anchor) return {};
+    const std::u16string text = Units();
+    const auto caretAt = [&](int32_t place) { return _label->CaretAt(BytesOf(text, place), 0); };
+    const int32_t first = std::min(_caret, _anchor), last = std::max(_caret, _anchor);
+    const Rect from = caretAt(first), to = caretAt(last);
+    if (from.y == to.y) return {Between(from, to.x)};
+    const Rect next = caretAt(first + 1), before = caretAt(last - 1), label = _label->Rectangle().LocalRect();
+    const float right = label.x + label.width, top = to.y + to.height;
+    const bool goesLeft = next.y == from.y && next.x < from.x, comesFromRight = before.y == to.y && before.x > to.x;
+    return {Between(from, goesLeft ? label.x : right),
+            Between(to, comesFromRight ? right : label.x),
+            {label.x, top, label.width, from.y - top}};
+}
+
 void InputField::ShowSelection() {
-    const bool isShown = _editing && _caret != _anchor && !_multiLine;
-    if (!isShown && !_selectionMark) return;
-    if (!_selectionMark) _selectionMark = &CreateMark("Selection", *_label);
-    _selectionMark->SetRendererAlpha(isShown ? 0.35f : 0);
-    if (!isShown) return;
-    const Rect from = _label->CaretAt(BytesOf(Units(), _anchor), 0), to = _label->CaretAt(BytesOf(Units(), _caret), 0);
-    const float left = std::min(from.x, to.x);
-    Place(*_selectionMark, {left, to.y, std::max(from.x, to.x) - left, to.height}, _label->Rectangle().LocalRect());
+    const std::vector<Rect> places = SelectedPlaces();
+    for (size_t i = 0; i < _selectionMarks.size(); ++i) {
+        Handle<Graphic>& mark = _selectionMarks[i];
+        const bool isShown = i < places.size();
+        if (!mark && isShown) mark = &CreateMark("Selection", *_label);
+        if (mark) mark->SetRendererAlpha(isShown ? 0.35f : 0);
+        if (isShown) Place(*mark, places[i], _label->Rectangle().LocalRect());
+    }
 }
 
 // How far what goes from `low` to `high` has to move into a view

@@ -62,6 +62,7 @@ private:
     void TellSelection();
     void ShowText();
     void ShowCaret();
+    std::vector<Rect> SelectedPlaces() const;
     void ShowSelection();
     void KeepInView(const Rect& caret);
     void FollowKeyboard();
@@ -71,7 +72,8 @@ private:
     int32_t _limit = 0, _caretWidth = 1;
     bool _multiLine = false, _wasCanceled = false;
     Handle<Text> _label;
-    Handle<Graphic> _placeholder, _caretMark, _selectionMark;
+    Handle<Graphic> _placeholder, _caretMark;
+    std::array<Handle<Graphic>, 3> _selectionMarks;
     std::unique_ptr<Editing> _editing; // while it has the focus
     int32_t _caret = 0, _anchor = 0;   // UTF-16 units; the selection lies between them
     std::optional<std::pair<int32_t, int32_t>> _toldSelection;

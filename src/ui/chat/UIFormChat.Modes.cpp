@@ -8,6 +8,7 @@
 #include "ui/controls/ZO_Btn.h"
 #include "ui/forms/FormUtility.h"
 #include "ui/motion/AnimationCurves.h"
+#include "ui/text/InputProxy.h"
 
 namespace orvanta {
 
@@ -78,6 +79,7 @@ void UIFormChat::ShowElements() {
     const bool isShown = !ChatFormIsHidden() && _chatMode != ChatScrollMode::None;
     const bool isSquadChat = _chatMode == ChatScrollMode::SquadChat, isReady = isShown && _formWasOpened;
     SetShown(Root, isShown);
+    input->MaxLength = MaxMessageLength();
     if (isShown) UpdateFormElementsActivity();
     const UIScrollList* active = isReady ? ActiveChatScroll() : nullptr;
     for (const Handle<UIScrollList>& list :
