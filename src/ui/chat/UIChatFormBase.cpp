@@ -46,6 +46,7 @@ void UIChatFormBase::OnEnable() {
     if (!input) return;
     input->SetPrompt(Texts::ClickToTypeMessage.Text());
     input->input->StaysActive = true;
+    input->TakesMarkup = true;
     input->MaxLength = MaxMessageLength();
     OnMessageChanged(InputText());
     input->InputOwnerTextControlEvent = Callback<std::string(const std::string&)>(this, &Form::ControlText);

@@ -190,7 +190,7 @@ static std::string RemoveFontUnavailableChars(const std::string& text) {
 }
 
 std::string InputProxy::OnInputStringChanged(const std::string& text) {
-    const std::string before = RemoveNewLine(ContainsTextFormatHtmlTags(text) ? "" : text);
+    const std::string before = RemoveNewLine(!TakesMarkup && ContainsTextFormatHtmlTags(text) ? "" : text);
     std::string filtered = before;
     TellOfOtherLetters(filtered);
     if (!Feature::DontFilterInputByFontAvailableChars()) {

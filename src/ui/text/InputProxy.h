@@ -18,6 +18,7 @@ public:
     std::string InputFilterConfigKey;
     bool GenerateNotEnglishSymbolsEnteredEvent = false;
     int32_t MaxLength = -1;
+    bool TakesMarkup = false; // Whoever shows the text follows none.
     WiredEvent<std::string> OnInputStart;
     WiredEvent<std::string, bool> OnInputComplete; // text, cancelled
     WiredEvent<std::string> OnTextChanged;

@@ -69,6 +69,9 @@ TEST_F(TypedText, TakesWordsBetweenOthersAndAfterALineBreak) {
 TEST_F(TypedText, RefusesMarkupAndSignsBeyondTheFont) {
     Type(" \U0001F600<b>!");
     EXPECT_EQ(field->GetText(), "one two <b!");
+    proxy->TakesMarkup = true;
+    Type(" > 0");
+    EXPECT_EQ(field->GetText(), "one two <b! > 0");
     EXPECT_EQ(InputProxy::AnyInputIsActive(), true);
     proxy->StopInput();
     EXPECT_EQ(InputProxy::AnyInputIsActive(), false);
