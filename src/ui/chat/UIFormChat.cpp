@@ -58,7 +58,9 @@ void UIFormChat::Listen(bool listen) {
 void UIFormChat::OnScreenChanged(const ScreenDimensionChangeSignal&) {
     constexpr float delay = 0.1f;
     if (ChatFormIsHidden()) return MarkAllScrollsNeedToRefresh();
-    ActiveChatScroll()->Clear();
+    UIScrollList& list = *ActiveChatScroll();
+    if (const auto* first = list.GetFirstVisibleWidget(list.GetVisibleWidgets())) _readRow = list.GetDataIndex(first);
+    list.Clear();
     ShowRefreshMessagesChatScroll();
     _refillsAt = Time::Real() + delay;
 }
@@ -138,6 +140,7 @@ void UIFormChat::UpdateActiveChatScrollList(const Messages& messages, Callback<v
 void UIFormChat::ChatFilled() {
     constexpr float delay = 0.01f;
     MoveContentAway(false);
+    if (const int32_t row = std::exchange(_readRow, 0)) ActiveChatScroll()->JumpTo(row);
     if (_afterScrollPopulatedAction) _slidesInAt = Time::Real() + delay;
 }
 

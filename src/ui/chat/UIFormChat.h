@@ -99,6 +99,7 @@ private:
     std::set<UIScrollList*> _filled;              // and not stale
     Done _afterScrollPopulatedAction;             // The panel slides in once its list is there.
     std::optional<float> _slidesInAt, _refillsAt; // real seconds
+    int32_t _readRow = 0;                         // to which a new size of the window leads back
     RunSlot _fullScreenJob;
     BOOST_DESCRIBE_CLASS(UIFormChat, (UIGlobalChatForm),
                          (Root, FilterButtonsLayout, ChatScrollContainer, SquadChatSwitchButton, GlobalChatSwitchButton,
