@@ -92,6 +92,7 @@ void TouchControl::UpdateScreenTouches() {
     if (TouchActive || lastTouchTime == 0) lastTouchTime = Time::Real();
     Touches.clear();
     for (const Touch& touch : touches) {
+        if (touch.Phase == TouchPhase::Canceled) continue; // It taps nothing.
         const Vector2 began = touch.Phase == TouchPhase::Began ? touch.Position : Vector2{};
         Touches.emplace_back(touch.FingerId,
                              Info{touch.Position, began, PhaseOf(touch.Phase), touch.Pressure, touch.MaxPressure});

@@ -13,10 +13,11 @@ struct Report { // what a device said
     bool Down = false;
     Vector2 Place;
     float Pressure = 1;
+    bool IsLost = false;
 };
 
 struct Switch { // a key or mouse button in this frame
-    bool Held = false, WentDown = false, WentUp = false;
+    bool Held = false, WentDown = false, WentUp = false, IsLost = false;
     bool Changed() const { return WentDown || WentUp; }
     void Set(bool down) {
         Held = down;
@@ -82,6 +83,7 @@ public:
                 return false;
             }
             if (button.Held != report.Down) button.Set(report.Down);
+            button.IsLost = report.IsLost;
             _state.PressedByMouse = _state.PressedByMouse || report.Down;
             return true;
         }
@@ -136,11 +138,11 @@ void StepLeftFinger(Devices& state) {
     const Switch& left = state.Buttons[0];
     if (left.WentDown) {
         state.LeftFinger = TouchPhase::Began;
-    } else if (state.LeftFinger && (*state.LeftFinger == TouchPhase::Ended || !left.Held)) {
-        if (*state.LeftFinger == TouchPhase::Ended)
+    } else if (state.LeftFinger && (*state.LeftFinger >= TouchPhase::Ended || !left.Held)) {
+        if (*state.LeftFinger >= TouchPhase::Ended)
             state.LeftFinger.reset();
         else
-            state.LeftFinger = TouchPhase::Ended;
+            state.LeftFinger = left.IsLost ? TouchPhase::Canceled : TouchPhase::Ended;
     } else if (state.LeftFinger) {
         state.LeftFinger = Length(state.Mouse - state.LeftPlace) > 0 ? TouchPhase::Moved : TouchPhase::Stationary;
     }
@@ -316,6 +318,11 @@ void InputFeed::MouseMove(Vector2 pixels) {
 
 void InputFeed::MouseButton(int32_t button, bool down) {
     if (button >= 0 && button < 3) State().Coming.push_back({Report::Kind::MouseButton, button, down, {}, 1});
+}
+
+void InputFeed::LoseMouse() {
+    for (int32_t button = 0; button < 3; ++button)
+        State().Coming.push_back({.Is = Report::Kind::MouseButton, .Id = button, .IsLost = true});
 }
 
 void InputFeed::Wheel(Vector2 notches) {

@@ -12,6 +12,7 @@ public:
     static void TouchUp(int32_t finger, Vector2 pixels);
     static void MouseMove(Vector2 pixels);
     static void MouseButton(int32_t button, bool down);
+    static void LoseMouse(); // its buttons go up, and what they hold is not clicked
     static void Wheel(Vector2 notches);
     static void Key(KeyCode key, bool down);
     static void Text(std::string_view typed);

@@ -306,6 +306,14 @@ TEST_F(PointerTest, TheMouseMakesTapsPinchesAndPairsOfFingers) {
     EXPECT_TRUE(Input::Touches().empty());
 
     InputFeed::MouseMove(Pixel({0, 0}));
+    InputFeed::MouseButton(0, true);
+    UiFrame();
+    InputFeed::LoseMouse(); // to another window
+    UiFrame();
+    UiFrame();
+    EXPECT_EQ(Told(), "button.enter button.down button.up button.exit");
+    EXPECT_TRUE(Input::Touches().empty());
+
     InputFeed::Wheel({0, 1});
     UiFrame();
     ASSERT_EQ(Input::Touches().size(), 2u);

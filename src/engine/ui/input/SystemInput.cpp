@@ -103,8 +103,7 @@ void TakeEvent(const SDL_Event& event) {
     case SDL_TEXTINPUT:
         return InputFeed::Text(event.text.text);
     case SDL_WINDOWEVENT: // Another window hears of the release.
-        if (event.window.event != SDL_WINDOWEVENT_FOCUS_LOST) return;
-        for (int32_t button = 0; button < 3; ++button) InputFeed::MouseButton(button, false);
+        if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) InputFeed::LoseMouse();
         return;
     default:
         return;
