@@ -58,6 +58,12 @@ bool IsKey(const Devices& state, KeyCode key) {
     return state.Keys[size_t(key)].Held;
 }
 
+// Some systems tell of the right Alt, which writes signs, as of both.
+bool IsCommand(const Devices& state) {
+    const auto isPressed = [&](KeyCode key) { return state.Pressed[size_t(key)]; };
+    return isPressed(KeyCode::Control) && !isPressed(KeyCode::LeftAlt) && !isPressed(KeyCode::RightAlt);
+}
+
 // Applies a report, or gives false when this frame already shows a change of the same thing: one phase a frame.
 class Reader {
 public:
@@ -333,13 +339,12 @@ void InputFeed::Key(KeyCode key, bool down) {
     if (key == KeyCode::None) return;
     Devices& state = State();
     state.Pressed[size_t(key)] = down;
-    if (down)
-        state.TypingToCome.push_back(
-            {key, state.Pressed[size_t(KeyCode::Control)], state.Pressed[size_t(KeyCode::LeftShift)], {}});
+    if (down) state.TypingToCome.push_back({key, IsCommand(state), state.Pressed[size_t(KeyCode::LeftShift)], {}});
     state.Coming.push_back({Report::Kind::Key, int32_t(key), down});
 }
 
 void InputFeed::Text(std::string_view typed) {
+    if (IsCommand(State())) return; // Other keyboards than the Latin ones write their letter, too.
     State().TypingToCome.push_back({KeyCode::None, false, false, Strings::Repaired(typed)});
 }
 

@@ -37,12 +37,17 @@ constexpr SystemKey SystemKeys[] = {{SDLK_ESCAPE, KeyCode::Escape},
                                     {SDLK_LGUI, KeyCode::Control},
                                     {SDLK_RGUI, KeyCode::Control}};
 
-KeyCode KeyOf(SDL_Keycode code) {
+// By the letter that the key writes. A Russian keyboard has no Latin one: there the key's place counts.
+KeyCode KeyOf(const SDL_Keysym& pressed) {
+    constexpr SDL_Keycode endOfLatin = 0x250;
+    const SDL_Keycode code = pressed.sym;
     for (const SystemKey& key : SystemKeys)
         if (key.Code == code) return key.Key;
     if (code >= SDLK_0 && code <= SDLK_9) return KeyCode(int32_t(KeyCode::Digit0) + code - SDLK_0);
     if (code >= SDLK_a && code <= SDLK_z) return KeyCode(int32_t(KeyCode::A) + code - SDLK_a);
     if (code >= SDLK_F1 && code <= SDLK_F6) return KeyCode(int32_t(KeyCode::F1) + code - SDLK_F1);
+    if (code >= endOfLatin && pressed.scancode >= SDL_SCANCODE_A && pressed.scancode <= SDL_SCANCODE_Z)
+        return KeyCode(int32_t(KeyCode::A) + pressed.scancode - SDL_SCANCODE_A);
     return KeyCode::None;
 }
 
@@ -99,7 +104,7 @@ void TakeEvent(const SDL_Event& event) {
         return InputFeed::Wheel({event.wheel.preciseX, event.wheel.preciseY});
     case SDL_KEYDOWN:
     case SDL_KEYUP:
-        return InputFeed::Key(KeyOf(event.key.keysym.sym), event.type == SDL_KEYDOWN);
+        return InputFeed::Key(KeyOf(event.key.keysym), event.type == SDL_KEYDOWN);
     case SDL_TEXTINPUT:
         return InputFeed::Text(event.text.text);
     case SDL_WINDOWEVENT: // Another window hears of the release.
