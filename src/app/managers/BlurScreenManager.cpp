@@ -5,6 +5,7 @@
 #include "app/signals/AppSignals.h"
 #include "app/signals/SyncSignals.h"
 #include "app/start/Preloader.h"
+#include "config/texts/LoadingTextStrings.h"
 #include "core/settings/PlatformHelper.h"
 #include "engine/base/Container.h"
 #include "engine/base/SignalBus.h"
@@ -35,6 +36,7 @@ BlurScreenManager::~BlurScreenManager() = default;
 void BlurScreenManager::SetBlurScreen(std::string_view text, bool showButton, bool) {
     if (_appGlobalState.Get().IsSyncInProgress() || ShowingPreloader()) return;
     _appGlobalState.Get().SetIsSyncInProgress(true);
+    _isSearch = text == GlobalConstants::LoadingTextStrings::Scanning.Text();
     _signalBus.Fire(ProcessRequestsSignal{true});
     GuiSoundController::PlayGuiSounds = false;
     if (!_blurScreenTool) {

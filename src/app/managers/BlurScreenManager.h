@@ -31,6 +31,7 @@ public:
     void Disable3DRenderer(); // behind an error screen
 
     bool ToolActive() const;
+    bool ShowsSearch() const { return ToolActive() && _isSearch; } // for an opponent, which is paid for
     bool AnyBlurScreenInteractiveUIElementsIsActive() const;
     bool ShowingPreloader() const;
     bool AnyPreloaderInteractiveUIElementsIsActive() const;
@@ -49,6 +50,7 @@ private:
     Lazy<Preloader>& _preloader;
     Lazy<ScreenTimeout>& _screenTimeout;
     Ref<BlurScreenTool> _blurScreenTool;
+    bool _isSearch = false;
 };
 
 } // namespace orvanta

@@ -39,10 +39,13 @@
 #include "sync/queue/SyncQueue.h"
 #include "tools/chain/Tools.h"
 #include "tools/dialogs/MessageBoxTool.h"
+#include "tools/layouts/BaseEditorTool.h"
 #include "tools/settings/ExitTool.h"
 #include "ui/forms/UIFormManager.h"
+#include "ui/text/InputProxy.h"
 #include "ui/widgets/ButtonsSetup.h"
 #include "ui/widgets/UIButtonsMenu.h"
+#include "views/battle/BattleMapView.h"
 #include "views/map/MapView.h"
 
 namespace orvanta {
@@ -81,6 +84,7 @@ PauseManager::~PauseManager() = default;
 void PauseManager::Construct(Container& container) {
     _s = std::make_unique<Services>(container);
     Application::SetQuitGuard(Callback<bool()>(this, &PauseManager::OnApplicationWantToQuit));
+    Application::SetCloseGuard(Callback<bool()>(this, &PauseManager::OnWindowClosing));
     _s->SignalBus->Subscribe<OnBeforeUnloadSignal>(this, &PauseManager::OnApplicationWebGLBeforeUnload);
     _s->SignalBus->Subscribe<AccountDeletedSignal>(this, &PauseManager::OnAccountDeletedSignalHandler);
     ZoIdWebGLLib::FocusChanged.Add(this, &PauseManager::OnZoIdWebFocusChanged);
@@ -260,6 +264,27 @@ bool PauseManager::OnApplicationWantToQuit() {
     }
     state.QuitRequested = true;
     OnApplicationQuitInternal();
+    return false;
+}
+
+// What the next start would not bring back
+bool PauseManager::HasSomethingToLose() const {
+    if (InputProxy::AnyDraft() || _s->container.Get<BlurScreenManager>().ShowsSearch()) return true;
+    const MapView* view = _s->AppViews->GetCurrentMapView();
+    if (!view) return false;
+    if (_s->AppGlobalState->AppState == AppState::Battle)
+        return !static_cast<const BattleMapView*>(view)->BattleEnded(); // Even a search is paid for.
+    const auto editor = As<BaseEditorTool>(view->ActiveTool());
+    return editor && editor->IsChanged();
+}
+
+// Who closes it over the question means it. A double click and a held Alt+F4 are one wish.
+bool PauseManager::OnWindowClosing() {
+    const double now = Time::RealExact();
+    const bool isRepeated = now - std::exchange(_closedAt, now) < 1;
+    if (_s->AppGlobalState->Quitting || !HasSomethingToLose()) return true;
+    if (_exitTool) return !isRepeated;
+    ShowExitWindow(ButtonsSetup::YesNo, "", "");
     return false;
 }
 

@@ -28,6 +28,7 @@ public:
     void ShowExitWindow(ButtonsSetup buttonSetup, std::string_view title, std::string_view message);
     void HideExitWindow(bool quit);
     bool OnApplicationWantToQuit(); // whether the engine may quit now
+    bool OnWindowClosing();         // the same when the player closes the window: he may have to be asked
     void PrepareForQuit();
     Task<> QuitApplication();
     Task<> WaitForActionsDone(float waitingTime); // until the queue has sent them, at most so many real seconds
@@ -46,6 +47,7 @@ private:
     void OnBackground();
     Task<> OnForeground();
     void SaveStatus();
+    bool HasSomethingToLose() const;
     void OnApplicationQuitInternal();
     void InvokeOnApplicationQuitSignal();
     Task<> SendLastCommands();
@@ -58,6 +60,7 @@ private:
     std::unique_ptr<Services> _s;
     Ref<ExitTool> _exitTool;
     float _timePaused = 0;
+    double _closedAt = std::numeric_limits<double>::lowest(); // real time of the last wish to close the window
     bool _allQuitDone = false;
     std::optional<bool> _paused; // on web platforms, which tell it twice
     BOOST_DESCRIBE_CLASS(PauseManager, (), (), (), ())

@@ -15,6 +15,7 @@ protected:
     ~PauseManagerTest() override {
         PlatformHelper::debugPlatform = Platforms::unknown;
         Application::SetQuitGuard({});
+        Application::SetCloseGuard({});
     }
     Handle<PauseManager> manager{services->Get<Factory<PauseManager>>().Create().get()};
     AppGlobalState& state = Service<AppGlobalState>();

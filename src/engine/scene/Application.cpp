@@ -32,7 +32,7 @@ using Clock = std::chrono::steady_clock;
 struct Program {
     ApplicationOptions Options;
     std::string DataFolder;
-    Callback<bool()> QuitGuard;
+    Callback<bool()> QuitGuard, CloseGuard;
     int32_t ExitCode = 0;
     int32_t FrameRate = -1;
     bool IsOpen = false, IsPlaying = false, IsQuitting = false, QuitAsked = false, HadFocus = false;
@@ -121,6 +121,7 @@ void Handle(const SDL_Event& event) {
     case SDL_WINDOWEVENT:
         if (event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED) Application::Focus(true);
         if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) Application::Focus(false);
+        if (event.window.event == SDL_WINDOWEVENT_CLOSE) Application::CloseWindow();
         break;
     default:
         break;
@@ -190,6 +191,8 @@ Application::Application(ApplicationOptions options) {
     const bool isHeadless = options.Headless || options.SkipDrawing;
     options.Headless = isHeadless;
     SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");
+    // Otherwise the closed window and the system's own wish would look the same.
+    SDL_SetHint(SDL_HINT_QUIT_ON_LAST_WINDOW_CLOSE, "0");
     Window::Open(options, isHeadless ? 0 : DrawSystem::WindowFlags());
     program = Program{std::move(options), std::move(data)};
     program.IsOpen = true;
@@ -264,6 +267,15 @@ void Application::Quit(int32_t exitCode) {
 
 void Application::SetQuitGuard(Callback<bool()> guard) {
     TheProgram().QuitGuard = std::move(guard);
+}
+
+void Application::SetCloseGuard(Callback<bool()> guard) {
+    TheProgram().CloseGuard = std::move(guard);
+}
+
+void Application::CloseWindow() {
+    const Callback<bool()> guard = TheProgram().CloseGuard;
+    if (!guard || guard()) Quit();
 }
 
 void Application::Kill() {

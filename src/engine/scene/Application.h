@@ -51,9 +51,11 @@ public:
     static bool IsPlaying();
     static bool IsQuitting(); // true before the first object is taken down
     static void Quit(int32_t exitCode = 0);
-    static void SetQuitGuard(Callback<bool()> guard); // false refuses the quit
-    [[noreturn]] static void Kill();                  // at once; nothing is run or saved
-    static void Pause(bool paused);                   // what the system reports on a phone; tests call it
+    static void SetQuitGuard(Callback<bool()> guard);  // false refuses the quit
+    static void CloseWindow();                         // what its button does: the player can be asked
+    static void SetCloseGuard(Callback<bool()> guard); // false keeps the window; the system's wish passes it by
+    [[noreturn]] static void Kill();                   // at once; nothing is run or saved
+    static void Pause(bool paused);                    // what the system reports on a phone; tests call it
     static void Focus(bool hasFocus);
     static void Open(std::string_view address); // the running program, as a link does
 

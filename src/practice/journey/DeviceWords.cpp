@@ -1,4 +1,5 @@
 #include "app/managers/AskForReviewSupport.h"
+#include "app/root/AppGlobalState.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "core/values/CryptoUtils.h"
 #include "engine/base/Container.h"
@@ -119,6 +120,11 @@ const JourneyWords words([](ScriptHost& script) {
     // The game does the same after a victory.
     script.SetFunction("ask_for_review", [] {
         factorySlotContainer->Get<AskForReviewSupport>().ShowRateMeDialogIfNeed(/*force=*/true).Forget();
+    });
+    script.SetFunction("close_window", [] {
+        Application::CloseWindow();
+        if (StaticDependenciesHolder::AppGlobalState->Quitting)
+            throw InvalidOperationError("the game ends without a question");
     });
     script.SetFunction("run_out_of_memory", [] { Application::LowMemory(); });
     // The settings' button does the same.

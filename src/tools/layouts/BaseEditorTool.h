@@ -25,6 +25,7 @@ public:
 
     // The selection tools call these.
     bool IsSquadMap() const { return _squadMap; }
+    bool IsChanged() const { return _isChanged; }
     void PositionObject(MapObject& obj, Int2 position, bool pickNext, bool moveModelXZImmediate);
     void PickNextObj(int32_t startIndex);
     void MarkDeleted(MapObject& obj, bool alone); // not alone: the caller brings the map up to date

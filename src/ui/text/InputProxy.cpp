@@ -42,6 +42,7 @@ void InputProxy::OnEnable() {
 
 void InputProxy::OnDisable() {
     Leave();
+    std::erase(Drafts, this);
 }
 
 void InputProxy::ControlInputCharacterLimit() {
@@ -130,6 +131,8 @@ void InputProxy::OnSubmitted(std::string text) {
 }
 
 void InputProxy::OnValueChanged(std::string text) {
+    std::erase(Drafts, this);
+    if (_inputState == InputState::work && !text.empty()) Drafts.push_back(this);
     if (Strings::Length(text) < Strings::Length(_previousValueChangedText)) {
         // It serves those who watch the text. What is left is not filtered again.
         OnInputStringChanged(text);

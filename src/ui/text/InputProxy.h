@@ -29,6 +29,7 @@ public:
 
     InputState State() const { return _inputState; }
     static bool AnyInputIsActive() { return !ActiveInputProxies.empty(); }
+    static bool AnyDraft() { return !Drafts.empty(); } // something typed would be lost with its window
     std::string Message() const { return input->GetText(); }
     void SetMessage(std::string_view text) { input->SetText(text); }
     void SelectAll() { input->SelectAll(); }
@@ -74,7 +75,7 @@ private:
     std::string PredictString(const std::string& text, int32_t pos, char16_t ch);
     void TellOfOtherLetters(const std::string& text);
 
-    static inline std::vector<InputProxy*> ActiveInputProxies;
+    static inline std::vector<InputProxy*> ActiveInputProxies, Drafts;
     InputState _inputState = InputState::dontwork;
     std::optional<std::pair<int32_t, int32_t>> _selection; // the last one that the field told of
     std::string _filter, _previousValueChangedText, _prompt;
