@@ -9,6 +9,7 @@
 #include "config/texts/LoadingTextStrings.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "features/inventory/InventoryHelper.h"
+#include "localisation/L10N.h"
 #include "model/rules/LibProcessor.h"
 #include "model/world/CostValueType.h"
 #include "model/world/LibModel.h"
@@ -134,9 +135,13 @@ void DeployTool::EndButton() {
                                              DialogStrings::RetreatBattleQuestion);
 }
 
-// The back key does what the button does, where that could be tapped now.
+// The back key does what the button does, where that could be tapped now. But a key is easily hit, and the search for
+// this opponent was paid for.
 void DeployTool::BackHandler() {
-    if (!HideChooseHeroSkinPopupIfShown() && !_scanClicked && !_isChanging) EndButton();
+    if (HideChooseHeroSkinPopupIfShown() || _scanClicked || _isChanging) return;
+    if (_battleMapView->BattleBegan() || !_battleMapView->PVP) return EndButton();
+    AskBeforeLoss(*this, FormPlayingReplayConstants::ReturnHomeButtonText,
+                  L10N::GetLocalizedL10NInfo("leave_opponent_question"), Owned(this, [this] { EndButton(); }));
 }
 
 void DeployTool::SetupMessageBoxWithResourcesCounters(std::string title, std::string message) {

@@ -168,6 +168,7 @@ void DeployTool::BattleBeginHandler() {
     Holder::GameCamera->DragControl()->OnMouseMoveRayCallback.Remove(this, &ToolBase::ControlHighlightOnMouseMove);
     // No later move of the mouse would end the highlight.
     CheckHighlight(nullptr);
+    CloseMessageBox(); // The army can no longer be boosted.
     SetButtons();
     SetupUIForm<Figures>([](Figures& form) { form.RefreshDefenceBonuses(/*battleStarted=*/true); });
     SetDamageGroup();
