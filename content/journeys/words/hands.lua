@@ -211,6 +211,13 @@ function go_back() -- as a phone's back key does, and Escape
     coroutine.yield()
 end
 
+function strike(key) -- "W", "2" or "Enter"
+    press_key(key, true)
+    coroutine.yield()
+    press_key(key, false)
+    coroutine.yield()
+end
+
 function scroll(notches, name)
     clear_view()
     local place = name and place_of(name) or middle()

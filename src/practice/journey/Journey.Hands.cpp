@@ -126,6 +126,12 @@ void Journey::AddEyes() {
                        [](double x, double y) { return ScreenChecks::HindranceOnMap(Pixel(x, y)); });
 }
 
+static KeyCode KeyNamed(const std::string& name) { // "W", "2" or "Enter"
+    if (name == "Enter") return KeyCode::Enter;
+    const char sign = name.at(0);
+    return sign <= '9' ? KeyCode(int32_t(KeyCode::Digit0) + sign - '0') : KeyCode(int32_t(KeyCode::A) + sign - 'A');
+}
+
 void Journey::AddHands() {
     using Finger = std::optional<int32_t>;
     ScriptHost& script = *_script;
@@ -140,6 +146,7 @@ void Journey::AddHands() {
         InputFeed::Wheel(Pixel(0, notches));
     });
     script.SetFunction("press_back_key", [](bool down) { InputFeed::Key(KeyCode::Escape, down); });
+    script.SetFunction("press_key", [](std::string name, bool down) { InputFeed::Key(KeyNamed(name), down); });
     script.SetFunction("resize", [](int32_t width, int32_t height) { // the window
         Screen::SetResolution(width, height, Screen::FullScreen());
     });

@@ -27,12 +27,18 @@ BattleResultInfoTool::BattleResultInfoTool(MapView* view)
 void BattleResultInfoTool::Initialize() {
     BattleResultToolBase::Initialize();
     BattleResultRewardItem::OnClickedEvent.Add(this, &BattleResultInfoTool::OnRewardItemClickedHandler);
-    LeaveByEnter(ToolCancellationToken()).Forget();
+    PressOkByEnter(ToolCancellationToken()).Forget();
 }
 
-Task<> BattleResultInfoTool::LeaveByEnter(CancellationToken token) { // He has read it, and types nothing.
+// The button comes last, so that he has seen the result and his choice of a rest point.
+Task<> BattleResultInfoTool::PressOkByEnter(CancellationToken token) {
     const auto isPressed = [this] { return !ChildTool() && Input::KeyDown(KeyCode::Enter); };
-    if (!co_await Frame::Until(isPressed, token).Quietly()) OnCloseEventHandler();
+    while (!co_await Frame::Until(isPressed, token).Quietly()) {
+        const auto* form = GetForm<UIFormBattleResultModern>();
+        const RectTransform* button = form ? form->GetTransformByName("OkButton") : nullptr;
+        if (button && button->GetSceneObject().ActiveInHierarchy()) ClickWidget(&button->GetSceneObject());
+        co_await Frame::Next(token);
+    }
 }
 
 void BattleResultInfoTool::UnsubscribeToEvents() {

@@ -25,7 +25,7 @@ private:
     void OnRestPointsUsageChangedEventHandler(int32_t code);
     void OnRewardItemClickedHandler(const UIEventArgs& args);
     Task<> ExitBattle();
-    Task<> LeaveByEnter(CancellationToken token);
+    Task<> PressOkByEnter(CancellationToken token);
     void SetContinueButtonText(std::string text) override;
     void SetTimerText(std::string text) override { _battleResultViewModel->SetTimerText(std::move(text)); }
     void SetRestPointsButtonInteractable(bool value) override;
