@@ -53,6 +53,7 @@
 #include "ui/forms/Shown.h"
 #include "ui/forms/UIFormProxy.h"
 #include "ui/forms/UIHelper.h"
+#include "ui/forms/UIScreenshoter.h"
 #include "ui/hud/UIFormPlayer.h"
 #include "ui/hud/UIFormWait.h"
 #include "ui/hud/UIFormWebSettingsButtons.h"
@@ -356,6 +357,12 @@ void DeployTool::OnDialogActivityChangedHandler(const DialogActivityChangedSigna
         else
             form->ShowTutorialHelpText();
     }
+}
+
+bool DeployTool::BattleIsCovered() {
+    const MapView* view = Holder::AppViews->GetCurrentMapView();
+    const Ref<ToolBase> tool = view ? view->ActiveTool() : nullptr;
+    return (tool && tool->ChildTool()) || UIScreenshoter::ScreenshotCounter > 0;
 }
 
 std::optional<HeroControlData> DeployTool::RequestHeroActualData(int32_t classId) {

@@ -74,6 +74,7 @@ public:
     static int32_t GetActiveSkinClassId(int32_t heroClassId);
     static int32_t GetActiveShipSkinClassId();
     static int32_t GetSkinLevel(int32_t skinClassId);
+    static bool BattleIsCovered(); // by a question or the result
 
 protected:
     void AddAllForms() override;

@@ -17,6 +17,7 @@
 #include "model/world/LibModel.h"
 #include "platform/account/UserInfo.h"
 #include "sync/queue/SyncQueue.h"
+#include "tools/deploy/DeployTool.h"
 #include "ui/controls/ZO_Btn.h"
 #include "ui/deploy/UIDeployUnitWidget.h"
 #include "ui/forms/FormUtility.h"
@@ -81,7 +82,7 @@ UIScrollList* UIFormDeployBase::GetScroll() const {
 
 // A key acts once, as it goes down: picking a hero twice would spend his ability.
 void UIFormDeployBase::OnFrame() {
-    if (!Input::AnyKeyDown() || PlatformHelper::IsMobilePlatform()) return;
+    if (!Input::AnyKeyDown() || PlatformHelper::IsMobilePlatform() || DeployTool::BattleIsCovered()) return;
     constexpr int32_t keys = 10;
     for (int32_t position = 0; position < keys; ++position) {
         if (!Input::KeyDown(KeyCode(int32_t(KeyCode::Digit0) + (position + 1) % keys))) continue;
@@ -90,10 +91,12 @@ void UIFormDeployBase::OnFrame() {
     }
 }
 
+// As long as the row stands still, a card's number is its place in it.
 UIDeployUnitWidget* UIFormDeployBase::ScrollToUnit(int32_t position) {
     if (position >= std::ssize(_unitsInfo)) return nullptr;
     UIDeployUnitWidget* widget = WidgetOf(*UnitsScroll, _unitsInfo[position].get());
-    if (widget && !UnitsScroll->Locked()) UnitsScroll->ScrollTo(widget->index, /*smooth=*/true);
+    if (widget && !UnitsScroll->Locked() && UnitsScroll->ChildRectInvisible(widget->Rectangle()))
+        UnitsScroll->ScrollTo(widget->index, /*smooth=*/true);
     return widget;
 }
 
