@@ -5,7 +5,10 @@ local function step(number) return world("client_values", "zergbase_tutorial", n
 wait_for_home()
 wait_for_map()
 wait_for_object("UIFormDialogs/#message")
-rest(1)
+wait_until("the engineer's words", story_waits, 20)
+strike("W") -- He looks around on the map, and has not answered.
+pass(1)
+expect("whether the engineer still speaks", text_of("UIFormDialogs/#message") ~= "", true)
 picture("to_the_hive")
 restart(function()
     wait_until("silence while the game loads", function()
@@ -18,6 +21,10 @@ tap_cell(38, -2)
 wait_for_object("UIFormRuzozBaseMain/#HomeButton")
 wait_for_object("UIFormDialogs/#message")
 picture("in_the_hive")
+wait_until("the engineer's words", story_waits, 20)
+go_back() -- Escape is meant for the line, and leads nowhere.
+pass(1)
+expect("whether he is still in the hive", sees("UIFormRuzozBaseMain/#HomeButton"), true)
 wait_until("the end of the tour", function()
     if story_waits() then go_on_with_story() end
     pass(1)

@@ -41,6 +41,7 @@
 #include "tools/dialogs/MessageBoxTool.h"
 #include "tools/layouts/BaseEditorTool.h"
 #include "tools/settings/ExitTool.h"
+#include "tools/story/DialogsTool.h"
 #include "ui/forms/UIFormManager.h"
 #include "ui/text/InputProxy.h"
 #include "ui/widgets/ButtonsSetup.h"
@@ -220,6 +221,7 @@ void PauseManager::EscPressed() {
     if (UIButtonsMenu::HideOpenOne()) return;
     if (tool->ChildTool()) return CloseTopWindow(*tool);
     if (PlatformHelper::IsWsaMobilePlatform() || PlatformHelper::IsWebGl) return;
+    if (DialogsTool::AnybodySpeaks()) return; // The key is meant for what he says.
     if (tool->SupportsOwnBackHandler()) return tool->BackHandler();
     ShowExitWindow(ButtonsSetup::YesNo, "", "");
 }

@@ -25,6 +25,7 @@
 #include "ui/story/Render3DRandomAnimationsController.h"
 #include "ui/story/TextPrintSimulator.h"
 #include "ui/story/UICursorMarkerWidget.h"
+#include "ui/text/InputProxy.h"
 #include "ui/text/ZoText.h"
 #include "visuals/camera/UICamera.h"
 
@@ -80,10 +81,17 @@ void UIFormDialogs::OnFrame() {
     if (_active->CompleteOnTap) StartNextDialogCallPreviousDialogsCallbacks();
 }
 
+// Who moves the map, types, or goes to another window by Alt+Tab has not answered.
+static bool AnsweringKey() {
+    constexpr std::array others{KeyCode::W,    KeyCode::A,    KeyCode::S,     KeyCode::D,       KeyCode::Up,
+                                KeyCode::Down, KeyCode::Left, KeyCode::Right, KeyCode::LeftAlt, KeyCode::RightAlt};
+    return Input::AnyKey() && !InputProxy::AnyInputIsActive() && std::ranges::none_of(others, &Input::Key);
+}
+
 // A touch has ended. On a touch screen its last place is the one that counts.
 bool UIFormDialogs::AnyTouch() {
     const auto touches = Input::Touches();
-    const int32_t count = int32_t(touches.size()) + (Input::AnyKey() ? 1 : 0);
+    const int32_t count = int32_t(touches.size()) + (AnsweringKey() ? 1 : 0);
     const int32_t before = std::exchange(_previousTouchesCount, count);
     const Vector2 last = std::exchange(_lastTouch, touches.empty() ? Input::MousePosition() : touches.front().Position);
     if (before == 0 || count != 0) return false;
