@@ -28,10 +28,15 @@ local function canLand(at)
     return false
 end
 
+function rules.needArmy(_, command)
+    if not canLand(command.at) then return { code = "you have no army" } end
+end
+
 -- It comes after the price, which the buttons show to a player without an army too.
 function rules.beginScan(_, command)
     if command.mission then return end -- It brings an army, and wakes nobody.
-    if not canLand(command.at) then return { code = "you have no army" } end
+    local refusal = rules.needArmy(nil, command)
+    if refusal then return refusal end
     local isSafe = world.get("user", "other", "shield") > command.at
     if isSafe and command.check_shield == 1 then return { code = "you have active shield" } end
 end

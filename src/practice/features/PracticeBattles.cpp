@@ -98,14 +98,15 @@ PracticeBattles::PracticeBattles(const Server& server)
     OnWish("process_url", &PracticeBattles::ReplayOfLink);
     _game.OnCommand("load_replays", std::bind_front(&PracticeBattles::ListReplays, this));
     // What his squad has given him is an army, too, and no world has it.
-    _game.SetJudge("scan", [this](PracticeExchange& exchange, const Dictionary& command) {
+    const auto judgeWithGifts = [this](PracticeExchange& exchange, const Dictionary& command) {
         const Ref<Dictionary> world = exchange.Player.World;
         if (const auto record = _hub.Onlines().find(exchange.Player.Name); record != _hub.Onlines().end())
             world->Set("online", WriteField(record->second));
         const std::string error = _game.Rules().Carry(world, command);
         world->Remove("online");
         return error;
-    });
+    };
+    for (const char* name : {"scan", "SquadWarStartBattle", "squadwar_attack"}) _game.SetJudge(name, judgeWithGifts);
     for (const char* name : {"save_battle", "SquadWarSaveBattle"})
         _game.SetJudge(name, std::bind_front(&PracticeBattles::KeepSave, this));
     for (const char* name : {"battle", "SquadWarBattle"})

@@ -126,6 +126,9 @@ void ToolBase::SquadWarAttack(SquadWarMember& target) {
 
 void ToolBase::SquadWarAttackInternal(std::string_view opponentName, int32_t squadWarVersion) {
     LibModel& model = *Holder::LibModel;
+    // What his squad has just given is an army, too.
+    model.RefreshOnlineInWorldFromManager(Holder::UserInfo->userName(), Holder::UserInfo->uniqueIdentifier(),
+                                          model.our_world.get());
     Ref<ActionBase> attack;
     if (squadWarVersion == 2) {
         const Ref<SquadWarResponse> war = model.SquadWar();
