@@ -70,6 +70,11 @@ int32_t SquadBuilderMapObject::GetSquadCannonBecomeAvailable() const {
     return levels.empty() ? 0 : IntIn(first != levels.end() ? *first : levels.back(), "level");
 }
 
+bool SquadBuilderMapObject::FullSquadWar() {
+    const auto record = RecordOfPlayer();
+    return record && record->GetLimitLeft(/*squadWar=*/true) <= 0;
+}
+
 // The request
 
 int32_t SquadBuilderMapObject::LastDonateRequest() {

@@ -20,7 +20,7 @@ public:
     static void RefreshBadge(SceneObject* squadObject);
 
     bool Full() const { return SquadCurrentArmyHousingSpace() >= SquadDonateLimit(); }
-    static bool FullSquadWar() { return SquadCurrentArmyHousingSpaceSquadwar() >= SquadDonateLimitSquadwar(); }
+    static bool FullSquadWar(); // his war base has the room that it had when the war was prepared
     bool HasUnitsInside() const { return SquadCurrentArmyHousingSpace() > 0; }
     bool HasUnitsInsideSquadWar() const { return SquadCurrentArmyHousingSpaceSquadwar() > 0; }
     bool RunningAsCannon() const { return !HasUnitsInside(); }
