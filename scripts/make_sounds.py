@@ -362,7 +362,8 @@ def ambience():
 
 
 def pulse(chords, beats, beat, tune=()):
-    """Chords over a beating bass: for everything that is in a hurry."""
+    """Chords over a beating bass: for everything that is in a hurry. It plays round and round, so what still rings at
+    the end sounds over the beginning."""
     kick = tone(110, 0.2, SOFT, to=45, attack=0.002, fade=0.06, rate=MUSIC_RATE)
     parts = []
     for i, chord in enumerate(chords):
@@ -376,7 +377,9 @@ def pulse(chords, beats, beat, tune=()):
                 parts.append((start + n * beat / 2, 0.5, kick))
     if tune:
         parts.append((0, 0.8, bells(tune, BELL)))
-    return mix_at(MUSIC_RATE, *parts)
+    samples = mix_at(MUSIC_RATE, *parts)
+    end = round(len(chords) * beats * beat * MUSIC_RATE)
+    return mix_at(MUSIC_RATE, (0, 1, samples[:end]), (0, 1, samples[end:]))
 
 
 def scan():
@@ -489,8 +492,9 @@ def write_clips(sounds, wanted):
 
 def template_lines(name, sound):
     if sound.section == "music":
-        loop = json.dumps(sound.loop)
-        yield f'  "+{name}": {{ "AudioSource": {{ "Output": "@Audio/Music" }}, "ZoPlaylist": {{ "loop": {loop} }},'
+        # What goes round and round only hides the click where it begins anew.
+        loop = '"loop": true, "fadeDuration": 0.05' if sound.loop else '"loop": false'
+        yield f'  "+{name}": {{ "AudioSource": {{ "Output": "@Audio/Music" }}, "ZoPlaylist": {{ {loop} }},'
         clips = [f'"+{clip}": {{ "ZoMusicClip": {{ "clipReference": "@Sounds/{clip}" }} }}' for clip in sound.clips]
     else:
         loops = ', "loop": true' if sound.loop else ""

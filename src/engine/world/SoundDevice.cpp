@@ -175,6 +175,8 @@ void SoundDevice::End(Voice& voice) {
     if (!voice.Playing) return;
     alSourceStop(voice.Source);
     alSourcei(voice.Source, AL_BUFFER, 0);
+    // A stopped one would report its next buffers as played before it has begun.
+    alSourceRewind(voice.Source);
     if (!voice.Buffers.empty()) alDeleteBuffers(ALsizei(voice.Buffers.size()), voice.Buffers.data());
     voice.Buffers.clear();
     voice.Decoder.reset();
