@@ -75,8 +75,10 @@ tap("UIFormMessageInputYesNo/#ApplyButton")
 wait_for_object("UIFormMessages/=This coupon is not valid")
 settle()
 expect("the coupon that he has typed", texts_of("UIFormMessageInputYesNo/#Input"), "|WRONG")
-go_back()
-settle()
+for _ = 1, 2 do -- from the line and its window
+    go_back()
+    settle()
+end
 tap("UIFormSettings/#Delete")
 settle()
 tap("UIFormMessageInputYesNo/#Input")

@@ -94,8 +94,10 @@ local function differences(before, after)
 end
 
 local function close_window(open, wanted)
-    go_back()
-    settle(a_second)
+    for _ = 1, 2 do -- The first may only leave its line of text.
+        if windows() == open then go_back() end
+        settle(a_second)
+    end
     if windows() == open then return false end -- It can't be closed so.
     local is_late = deadline(30)
     while windows() ~= wanted and not is_late() do -- What is new has waited for that.
