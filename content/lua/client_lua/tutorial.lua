@@ -236,11 +236,12 @@ local doubleTap = 0.4 -- seconds
 local function lead(name, ...) return { Id = name, Steps = withoutGaps({ ... }, doubleTap), Type = 4 } end
 
 local savings = lead("savings", advice("tutorial_savings"))
+local patience = lead("patience", advice("tutorial_patience"))
 
 local function lessonOfUpgrade(name, class, text)
     local object = firstObjectOf(class)
     if not object then return nil end
-    if model_get("map", object, "state") ~= 2 then return lead("patience", advice("tutorial_patience")) end
+    if model_get("map", object, "state") ~= 2 then return patience end
     if not canPay(record("items", model_get("map", object, "code") + 1)) then return savings end
     return lead(name, advice(text), tapOn(object), press(class .. "_upgrade"), { LockTouches = { Value = false } },
                 { Arrow = { Target = "UIFormInfoAndUpgrade.UpgradeButton" }, TimeLimit = 60 }) -- He may think it over.
@@ -258,8 +259,9 @@ local ways
 ways = {
     ["301"] = function() return lessonOfBuilding("reactor", "Resources", 30100, 2, "tutorial_reactor") end,
     ["302"] = function()
-        local factory = firstObjectOf(50100)
-        if not factory or model_get("user", "units", "count") >= 20 then return nil end
+        local factory, units, wanted = firstObjectOf(50100), model_get("user", "units", "count"), 20
+        if not factory or units >= wanted then return nil end
+        if units + model_get("map", factory, "line") >= wanted then return patience end
         return lead("units", advice("tutorial_units"), tapOn(factory), press("50100_order"),
                     { LockTouches = { Value = false } })
     end,
