@@ -32,3 +32,8 @@ teach({ Id = "waiting", Steps = { { Message = { Avatar = 4, Message = { Key = "t
 scan("Kestrel")
 wait_for_object("UIFormDialogs/#message")
 expect("whether he speaks of the battle", text_of("UIFormDialogs/#message"):find("crosshair") ~= nil, true)
+pass(60)
+expect("a battle that waits for who reads slowly", battle_stage(), "ready")
+go_on_with_story()
+pass(40)
+expect("the battle after that", battle_stage(), "running")

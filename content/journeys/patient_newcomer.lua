@@ -43,6 +43,7 @@ listens()
 presses("UIFormBuilderBattleScanButton/Button")
 wait_for_battle("ready")
 listens(60)
+listens(60)
 thinks(60) -- Two marines have landed by themselves, and the others still wait for him.
 land_everybody(0, -15)
 wait_for_battle("over", 300)

@@ -40,6 +40,7 @@ listens("army")
 follows("scan", "UIFormBuilderBattleScanButton/Button")
 wait_for_battle("ready")
 listens("deploy")
+listens("crosshair")
 -- He closes the game after his first marine, which costs no fame, and is sent out again.
 local fame = world("user", "stats", "fame")
 try_deploy(100, 0, -15)

@@ -141,11 +141,15 @@ local function lessonOfTheBattle()
     local ghosts, landings = {}, {}
     for i = 0, 2 do ghosts[i + 1] = { Code = 101, At = i * 700, X = i * 2 - 2, Y = -15, Lifetime = 2500 } end
     for i = 0, 1 do landings[i + 1] = { At = 20000 + i * 500, X = i * 2 - 1, Y = -15 } end -- a hint; the rest is his
-    return { Id = "start_battle", Type = 0,
-             Steps = { { VisibleForms = battle, Message = says(engineer, "tutorial_deploy"), TimeLimit = forever },
-                       { PseudoDeploy = { Duration = 4000, Units = ghosts },
-                         AutoDeploy = { DeployDataItems = landings }, TimeLimit = forever },
-                       { StartDelay = forever } } } -- The forms stay until he has left.
+    local steps = { { VisibleForms = battle, Message = says(engineer, "tutorial_deploy"), TimeLimit = forever } }
+    if get_client_value("tutorial", "crosshair") == 0 then -- No later battle waits for who reads slowly.
+        steps[2] = tell(engineer, "tutorial_crosshair")
+        steps[3] = call("tutorialLearned", { name = "crosshair" })
+    end
+    steps[#steps + 1] = { PseudoDeploy = { Duration = 4000, Units = ghosts },
+                          AutoDeploy = { DeployDataItems = landings }, TimeLimit = forever }
+    steps[#steps + 1] = { StartDelay = forever } -- The forms stay until he has left.
+    return { Id = "start_battle", Type = 0, Steps = steps }
 end
 
 local isNameAsked = false -- since his base was loaded

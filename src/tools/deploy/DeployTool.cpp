@@ -351,6 +351,11 @@ void DeployTool::ResetCooldownInForm() {
 }
 
 void DeployTool::OnDialogActivityChangedHandler(const DialogActivityChangedSignal& signal) {
+    // Who reads an adviser's line has not landed anybody.
+    if (signal.IsActive)
+        _battleMapView->PauseTime();
+    else if (!_isChanging)
+        _battleMapView->ResumeTime();
     if (auto* form = GetForm<UIFormDeployUnits>()) {
         if (signal.IsActive)
             form->HideTutorialHelpText();

@@ -63,7 +63,7 @@ int64_t BattleMapView::TimeLeftBeforeBattleBegins() const {
 }
 
 void BattleMapView::PauseTime() {
-    _timeLeftBeforeBattleBeginsOnPause = TimeLeftBeforeBattleBegins();
+    _timeLeftBeforeBattleBeginsOnPause = IsReady() ? TimeLeftBeforeBattleBegins() : TimeBeforeBattleBegins;
     _pauseTimeMeter.Pause();
 }
 
