@@ -51,9 +51,18 @@ DeviceFacts FactsWithoutDevice() {
 
 bool MakeContext() {
     state.Context = SDL_GL_CreateContext(state.Window);
-    if (state.Context) return true;
-    Log::Write(LogKind::Error, nullptr, "No OpenGL ES 3: {0}. Nothing will be drawn.", SDL_GetError());
-    return false;
+    if (state.Context && !Text(GL_VERSION).starts_with("OpenGL ES 3")) {
+        SDL_SetError("the driver gave %s", Text(GL_VERSION).c_str());
+        SDL_GL_DeleteContext(std::exchange(state.Context, nullptr));
+    }
+    if (!state.Context) {
+        Log::Write(LogKind::Error, nullptr, "No OpenGL ES 3: {0}. Nothing will be drawn.", SDL_GetError());
+        return false;
+    }
+    // Our colours are those of the display, and some windows would lighten them once more.
+    constexpr GLenum framebufferSrgb = 0x8DB9;
+    if (SDL_GL_ExtensionSupported("GL_EXT_sRGB_write_control")) glDisable(framebufferSrgb);
+    return true;
 }
 
 } // namespace

@@ -14,6 +14,7 @@
 
 namespace orvanta {
 
+// SDL takes these only while its video runs.
 uint32_t DrawSystem::WindowFlags() {
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);

@@ -193,13 +193,14 @@ Application::Application(ApplicationOptions options) {
     SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");
     // Otherwise the closed window and the system's own wish would look the same.
     SDL_SetHint(SDL_HINT_QUIT_ON_LAST_WINDOW_CLOSE, "0");
-    Window::Open(options, isHeadless ? 0 : DrawSystem::WindowFlags());
+    Window::Open(options);
     program = Program{std::move(options), std::move(data)};
     program.IsOpen = true;
     CrashNote::WriteTo(DataFolder() + "/crash.txt");
     Files::DeleteLeftovers(DataFolder());
     program.FrameStart = Clock::now();
     Guarded([] { DrawSystem::Start(Window::Native()); });
+    if (Window::Native() && !DrawSystem::IsDeviceOn()) throw Window::NoDevice();
 }
 
 Application::~Application() {

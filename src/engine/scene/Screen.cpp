@@ -3,6 +3,7 @@
 #include <SDL.h>
 
 #include "engine/base/Log.h"
+#include "engine/draw/DrawSystem.h"
 #include "engine/scene/Window.h"
 
 #include <pthread.h>
@@ -34,7 +35,12 @@ static InvalidOperationError NoDisplay(const std::string& reason) {
         ".\n--shot FILE --frames 600 draws a picture without one, and scripts/journeys plays.");
 }
 
-void Window::Open(const ApplicationOptions& options, uint32_t flags) {
+InvalidOperationError Window::NoDevice() {
+    return InvalidOperationError("The game needs a graphics driver with OpenGL ES 3, and finds none: " +
+                                 std::string(SDL_GetError()));
+}
+
+void Window::Open(const ApplicationOptions& options) {
     State& state = Now() = State();
     state.Width = std::max(options.Width, 1);
     state.Height = std::max(options.Height, 1);
@@ -43,9 +49,10 @@ void Window::Open(const ApplicationOptions& options, uint32_t flags) {
     // Where SDL finds none it draws off screen, and the game would run unseen.
     if (SDL_GetCurrentVideoDriver() == std::string_view("offscreen") && !SDL_GetHint(SDL_HINT_VIDEODRIVER))
         throw NoDisplay("neither X11 nor Wayland answers");
-    state.Native = SDL_CreateWindow("Orvanta", SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, state.Width,
-                                    state.Height, flags | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
-    if (!state.Native) throw InvalidOperationError(std::string("no window: ") + SDL_GetError());
+    state.Native =
+        SDL_CreateWindow("Orvanta", SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, state.Width, state.Height,
+                         DrawSystem::WindowFlags() | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+    if (!state.Native) throw NoDevice();
     ReadSize(state);
 }
 

@@ -8,8 +8,9 @@ namespace orvanta {
 // The program's window as the frame sees it; without one, the size that the options asked for.
 class Window {
 public:
-    static void Open(const ApplicationOptions& options, uint32_t flags);
+    static void Open(const ApplicationOptions& options);
     static void Close();
+    static InvalidOperationError NoDevice(); // with the reason that SDL tells
     static SDL_Window* Native();
     static void Alert(const std::string& text); // in a box of the system, which needs no window
     static void Poll();                         // once a frame: a size holds for all of it
