@@ -177,6 +177,7 @@ int main(int count, char** arguments) {
                              [&](const std::string& text) { Tell(text, start); });
         }
         orvanta::Application application(start.Options);
+        orvanta::Window::SetIcon("art/Icons/Army/CommandCenter.webp");
         if (practice) practice->AwaitReady();
         // A damaged id ends the start here, with its reason.
         orvanta::SystemInfo::DeviceUniqueIdentifier();

@@ -1,10 +1,12 @@
 #include "engine/scene/Screen.h"
 
 #include <SDL.h>
+#include <SDL_image.h>
 
 #include "engine/base/Log.h"
 #include "engine/draw/DrawSystem.h"
 #include "engine/scene/Window.h"
+#include "engine/scene/assets/AssetStore.h"
 
 #include <pthread.h>
 #include <signal.h>
@@ -65,6 +67,14 @@ static void EndWithGame() {
 void Window::Alert(const std::string& text) {
     [[maybe_unused]] static const int once = pthread_atfork(nullptr, nullptr, &EndWithGame);
     SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_WARNING, "Orvanta", text.c_str(), Native());
+}
+
+void Window::SetIcon(const std::string& picture) {
+    if (!Native()) return;
+    SDL_Surface* icon = IMG_Load((AssetStore::Folder() + "/" + picture).c_str());
+    if (!icon) return Log::Write(LogKind::Warning, nullptr, "The window has no icon: {0}", SDL_GetError());
+    SDL_SetWindowIcon(Native(), icon);
+    SDL_FreeSurface(icon);
 }
 
 void Window::Close() {

@@ -12,8 +12,9 @@ public:
     static void Close();
     static InvalidOperationError NoDevice(); // with the reason that SDL tells
     static SDL_Window* Native();
-    static void Alert(const std::string& text); // in a box of the system, which needs no window
-    static void Poll();                         // once a frame: a size holds for all of it
+    static void Alert(const std::string& text);      // in a box of the system, which needs no window
+    static void SetIcon(const std::string& picture); // a file of the content, by its path there
+    static void Poll();                              // once a frame: a size holds for all of it
 
     struct State {
         SDL_Window* Native = nullptr;
