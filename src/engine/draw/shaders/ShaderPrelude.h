@@ -50,6 +50,7 @@ vec2 Tiled(vec2 uv, vec4 tiling) { return uv * tiling.xy + tiling.zw; }
     static constexpr std::string_view Vertex = R"(
 #define VERTEX 1
 #define between out
+invariant gl_Position; // What is drawn over a model finds its depth again.
 layout(location = 0) in vec3 position;
 layout(location = 1) in vec3 normal;
 layout(location = 2) in vec4 tangent;
