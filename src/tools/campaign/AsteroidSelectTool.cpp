@@ -1,9 +1,11 @@
 #include "tools/campaign/AsteroidSelectTool.h"
 
 #include "app/managers/StreamingManager.h"
+#include "app/signals/ScreenDimensionChangeSignal.h"
 #include "config/Names.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "engine/base/Container.h"
+#include "engine/base/SignalBus.h"
 #include "engine/base/text/Format.h"
 #include "features/army/ReinforcementInputData.h"
 #include "features/squad/OnlineStateManager.h"
@@ -17,6 +19,7 @@
 #include "tools/squadwar/SquadWarMemberEditTool.h"
 #include "tools/squadwar/SquadWarTool.h"
 #include "tools/squadwar/SquadWarV2Tool.h"
+#include "ui/forms/FormUtility.h"
 #include "ui/forms/UIEventArgs.h"
 #include "ui/selection/UIFormSelectedObject.h"
 #include "views/base/BuilderMapView.h"
@@ -49,8 +52,9 @@ Task<> AsteroidSelectTool::RestoreSetup(CancellationToken token) {
 }
 
 void AsteroidSelectTool::Listen(bool listen) {
-    if (auto* base = dynamic_cast<BuilderMapView*>(View()))
-        Wiring(this, listen)(base->OnlineUpdatedForUid, &Tool::OnlineUpdated);
+    const Wiring wire(this, listen);
+    if (auto* base = dynamic_cast<BuilderMapView*>(View())) wire(base->OnlineUpdatedForUid, &Tool::OnlineUpdated);
+    wire.Signal<ScreenDimensionChangeSignal>(*Holder::Signals, &Tool::OnlineUpdated);
 }
 
 void AsteroidSelectTool::OnlineUpdated() {
@@ -62,6 +66,12 @@ void AsteroidSelectTool::AddAllForms() {
     RegisterProxy<UIFormSelectedObject>(std::bind_front(&Tool::RefreshFormSetup, this))->Show("MainCanvas");
 }
 
+// The war's own buttons and its loot leave room for so many between them only in a wide window. Else they stand above.
+static float HeightOfBar(size_t buttons) {
+    constexpr float besides = 880, button = 78, above = 84;
+    return FormUtility::GetNormalizedScreenSize().x < besides + button * float(buttons) ? above : 0;
+}
+
 void AsteroidSelectTool::RefreshFormSetup(UIFormSelectedObject& form) {
     Subscribe(form.ButtonClickEvent, &Tool::ActionClicked);
     const Ref<SquadWarMember> member = _asteroid->AsteroidMemberData();
@@ -71,6 +81,7 @@ void AsteroidSelectTool::RefreshFormSetup(UIFormSelectedObject& form) {
     for (const Ref<SelectedObjectData>& button : _selectedObjectButtonsData)
         if (button->actionName == Actions::Watch) button->disabled = !member->UnderAttack();
     form.Refresh(_selectedObjectButtonsData);
+    form.SetupFormYPosition(HeightOfBar(_selectedObjectButtonsData.size()));
     form.SetSelectedObjectInfo(Format(member->IsEnemy() ? "#R{0}##" : "#B{0}##", member->name));
 }
 
