@@ -43,13 +43,15 @@ Task<> UIUniversalContainerHarvesterView::MoveFromTo(Vector3 from, Vector3 to, f
     if (!_harvester) co_return;
     CanvasGroup& group = GetSceneObject().GetOrAddComponent<CanvasGroup>();
     group.SetAlpha(startAlpha);
+    GetTransform().SetPosition(to);
+    const Vector3 target = GetTransform().LocalPosition(); // It holds when the window changes.
     GetTransform().SetPosition(from);
     _harvester->GetTransform().SetLocalEuler(openHarvesterModelRotationSetup);
 
     const Ref<TweenSequence> flight = _sequence = TweenSequence::Create();
     flight->SetUnscaled();
     flight->SetTimeScale(_localAnimationsSpeed);
-    flight->Append(Tweens::Move(GetTransform(), to, duration)->SetEase(Ease::InSine));
+    flight->Append(Tweens::LocalMove(GetTransform(), target, duration)->SetEase(Ease::InSine));
     flight->Join(Tweens::Fade(group, 1, duration)->SetEase(Ease::InSine));
     co_await Frame::Until([flight] { return !flight->IsActive(); }, cancellation).Quietly();
 }

@@ -28,11 +28,11 @@ void UniversalContainerItemAnimationView::ChangeItemParent(Transform* parent) {
 void UniversalContainerItemAnimationView::PlayFlyAnimation() {
     if (!_params) return zoLog::Error(this, "Попытка начать анимацию при _params == null");
     KillSequence();
-    const Vector3 target = GetTransform().Position();
+    const Vector3 target = GetTransform().LocalPosition(); // It holds when the window changes.
     GetPart()->SetAlpha(0);
     GetTransform().SetPosition(_params->StartPositionTransformParent->Position());
     Ref<TweenSequence> flight = TweenSequence::Create();
-    flight->Append(Tweens::Move(GetTransform(), target, _params->FlyDuration));
+    flight->Append(Tweens::LocalMove(GetTransform(), target, _params->FlyDuration));
     flight->Join(Tweens::Fade(*GetPart(), 1, _params->FlyDuration));
     _sequence.Run(flight, *this)->OnEnd(Owned(this, [this, place = _params->FinalPositionTransformParent] {
         if (!IsEnding()) ChangeItemParent(place.Get());
