@@ -45,3 +45,10 @@ close("the ground in a wider window", place_of_cell(0, 0).x, before.x - 150, 8)
 tap_object(object_of(30100))
 settle()
 picture("resized")
+
+-- A narrower window has room for fewer of a building's buttons, and the others stand above.
+tap_object_for("UIFormSelectedObject/=Lands", object_of(40100))
+settle()
+resize(1024, 768)
+settle()
+expect("what lies over the button below", hindrance("UIFormBattleButton/#Button"), "")

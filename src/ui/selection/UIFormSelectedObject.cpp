@@ -29,6 +29,10 @@ void UIFormSelectedObject::OnRemoved() {
     if (Holder::Signals) Holder::Signals->Fire<FormSelectedObjectRefreshedSignal>();
 }
 
+void UIFormSelectedObject::OnRectChanged() {
+    if (const std::optional<Buttons> shown = _prevData) Refresh(*shown);
+}
+
 std::optional<int32_t> UIFormSelectedObject::CalculateMaxButtons() const {
     const Canvas* canvas = GetSceneObject().GetComponentAbove<Canvas>();
     if (!canvas) return std::nullopt;
@@ -43,11 +47,13 @@ void UIFormSelectedObject::ReturnButtons() {
 }
 
 void UIFormSelectedObject::Refresh(const Buttons& buttonsData) {
-    if (_prevData && std::ranges::equal(*_prevData, buttonsData, [](auto& a, auto& b) { return a->Equals(*b); }))
+    const int32_t most = CalculateMaxButtons().value_or(int32_t(buttonsData.size()));
+    if (_prevData && most == _most &&
+        std::ranges::equal(*_prevData, buttonsData, [](auto& a, auto& b) { return a->Equals(*b); }))
         return;
     _prevData = buttonsData;
+    _most = most;
     ReturnButtons();
-    const int32_t most = CalculateMaxButtons().value_or(int32_t(buttonsData.size()));
     int32_t count = 0;
     for (const Ref<SelectedObjectData>& data : buttonsData) {
         if (data->IsHidden) continue;

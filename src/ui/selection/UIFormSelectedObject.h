@@ -17,6 +17,7 @@ public:
 
     void OnCreate() override;
     void OnRemoved() override;
+    void OnRectChanged() override;            // Another number may fit into a row.
     void Refresh(const Buttons& buttonsData); // An equal list does no work.
     void RefreshButton(std::string_view actionName, const Ref<SelectedObjectData>& data);
     UISelectedObjectWidget* GetButton(std::string_view actionName) const;
@@ -37,6 +38,7 @@ private:
 
     OrderedMap<std::string, Handle<UISelectedObjectWidget>> _currentButtons;
     std::optional<Buttons> _prevData;
+    int32_t _most = 0; // of them in a row
     BOOST_DESCRIBE_CLASS(UIFormSelectedObject, (UIForm),
                          (_itemsContainerDown, _itemsContainerUp, Plate, selectedObjectInfo, _downContainerAnimator,
                           _upContainerAnimator, buttonWidth, buttonSpacing, canvasBoundsButtonsOffset, ClickHandler),
