@@ -11,7 +11,7 @@ local fights = now() + 30 * 60 -- They begin by then.
 tap("UIFormSquadButton/SquadWarButton")
 wait_for_object("UIFormSquadWarMainMVVM")
 pass(3)
-choose(2, -13, "Request")
+choose(2, -13, "Ask for units")
 wait_for_object("UIFormSelectedMemberInfo/#requestButton")
 pass(1)
 tap("UIFormSelectedMemberInfo/#requestButton")
