@@ -340,8 +340,11 @@ local function lessonOfTheTree() -- It stands outside the first view of the base
     return tree ~= 0 and center > 40101 and onceBegun("tree", tell(engineer, "tutorial_tree"), tapOn(tree)) or nil
 end
 
-local function lessonOfOrders()
-    return #model_get_keys("heroes", "") > 0 and once("orders", tell(engineer, "tutorial_orders")) or nil
+local function lessonOfOrders() -- A hero who learns or heals has no card there.
+    for _, id in ipairs(model_get_keys("heroes", "")) do
+        local state = model_get("map", tostring(model_get("heroes", id, "heroplace_id")), "state")
+        if state ~= 3 and state ~= 4 then return once("orders", tell(engineer, "tutorial_orders")) end
+    end
 end
 
 function onToolChanged(question)
