@@ -1,5 +1,6 @@
 #include "tools/settings/CustomSupportTool.h"
 
+#include "app/managers/MessagesManager.h"
 #include "config/ConfigConstants.h"
 #include "config/ConfigLoader.h"
 #include "config/texts/DialogStrings.h"
@@ -10,6 +11,7 @@
 #include "localisation/L10N.h"
 #include "platform/account/UserInfo.h"
 #include "tools/chain/ToolForms.h"
+#include "ui/controls/ZO_Btn.h"
 #include "ui/settings/UIFormCustomSupport.h"
 
 namespace orvanta {
@@ -42,6 +44,7 @@ void CustomSupportTool::SetupFormMessageInputYesNo(UIFormCustomSupport& form) {
     IgnoreAndroidBackButton = true;
     Subscribe(form.OnApplyCallback, &CustomSupportTool::OnYesSendDataHandler);
     Subscribe(form.OnCancelCallback, &CustomSupportTool::OnCancelSendDataHandler);
+    form.ApplyButton->Clicked.Add(this, &CustomSupportTool::SendClicked);
     UIFormCustomSupport::Setup setup;
     setup.TitleText = TextOf(Texts::CustomSupportTitle);
     setup.ApplyButtonText = TextOf(GlobalConstants::FormSquadControlConstants::Send);
@@ -65,6 +68,12 @@ void CustomSupportTool::OnYesSendDataHandler(const UIEventArgs& args) {
         _manager.SendSupportRequest(_supportMessage).Forget();
     }
     Destroy(false);
+}
+
+void CustomSupportTool::SendClicked() {
+    const auto* form = GetForm<UIFormCustomSupport>();
+    if (!IsDestroying() && form && !form->ApplyButtonEnabled())
+        ShowMessage(L10N::GetLocalizedL10NInfo("support_needs_both"), MessageDetailsType::Critical);
 }
 
 void CustomSupportTool::Destroy(bool stopAllJobs) {

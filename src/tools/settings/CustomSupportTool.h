@@ -23,6 +23,7 @@ protected:
 private:
     void SetupFormMessageInputYesNo(UIFormCustomSupport& form);
     void OnYesSendDataHandler(const UIEventArgs& args);
+    void SendClicked(); // tells what lacks while the button is grey
     void OnCancelSendDataHandler() { Destroy(false); }
 
     CustomSupportManager& _manager;
