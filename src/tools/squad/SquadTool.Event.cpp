@@ -7,6 +7,7 @@
 #include "features/campaign/InvasionCampaignHelper.h"
 #include "features/squad/SquadHelper.h"
 #include "features/squadevents/SquadTasksHelper.h"
+#include "localisation/L10N.h"
 #include "model/world/LibModel.h"
 #include "platform/account/UserInfo.h"
 #include "sync/records/SquadEvent.h"
@@ -103,8 +104,8 @@ void SquadTool::SetupFormSquadTrophy(UIFormSquadTrophy& form) {
               [this](const UIEventArgs&) { GetUIForm<UIFormSquadTrophy>(&UIFormSquadTrophy::ShowInfoPopup); });
     const auto levels =
         InfoTableData::Of(_squadHelper.GetLevelsAndRewardColumnsData(), Texts::SubtitleLevelsAndReward.Text());
-    const auto shares =
-        InfoTableData::Of(_squadHelper.GetTrophyPartByCcColumnsData(), Texts::SubtitlePartTrophyByCc.Text());
+    const auto shares = InfoTableData::Of(_squadHelper.GetTrophyPartByCcColumnsData(),
+                                          L10N::GetLocalizedL10NInfo("squad_trophy_share"));
     form.TrophyFunsInfo->Refresh(levels.get(), shares.get());
     form.SetCurrentSheet(UIFormSquadTrophy::SheetType::TrophyFunds);
 }
