@@ -9,6 +9,7 @@
 #include "sync/records/SyncData.h"
 #include "tools/chain/ToolForms.h"
 #include "tools/chain/Wiring.h"
+#include "tools/squad/SquadInfoTool.h"
 #include "tools/squadwar/SquadWarTool.h"
 #include "ui/replay/ReplayHelper.h"
 #include "views/map/MapView.h"
@@ -69,7 +70,10 @@ void SquadWarInfoTool::SubscribeToFormSquadWarInfoEvents(UIFormSquadsWarInfo& fo
     Subscribe(form.OnCloseEvent, [this](const UIEventArgs&) { Destroy(/*stopAllJobs=*/false); });
     Subscribe(form.CurrentSheetChangedEvent, &Tool::SheetChangedHandler);
     Subscribe(form.OnSquadInfoEvent, [this](Ref<SquadInfo> squad) {
-        if (squad) AddSquadInfoTool(squad);
+        if (!squad) return;
+        if (squad->IsOurSquad()) return AddSquadInfoTool(squad);
+        // Of another squad the war tells only the fighters.
+        AddChildTool(SquadInfoTool::Create(View(), squad->id)).Forget();
     });
     Subscribe(form.OnCommanderMessageEvent, &ToolBase::CommanderMessageHandler);
     Subscribe(form.OnMessageEvent, &ToolBase::CommanderMessageHandler);

@@ -45,7 +45,7 @@ void UIFormSquadsWarInfo::OnCreate() {
 
 void UIFormSquadsWarInfo::OnEnable() {
     UIForm::OnEnable();
-    ShowText(MembersSpriteLabel, Texts::SquadInfoTitlesMembers.Text());
+    ShowText(MembersSpriteLabel, GetMembersLabel());
     ShowText(RequiredFameSpriteLabel, Texts::SquadMinFameLable.Text());
     ShowText(TypeSpriteLabel, Texts::SquadInfoTitlesType.Text());
     WarEventsButton->SetText(WarTexts::WarEventsButtonText.Text());
@@ -116,7 +116,7 @@ void UIFormSquadsWarInfo::FillPlate(const SquadInfo& squad) {
     const auto digits = [](int32_t number) { return TextHelper::ToDigitNumber(number); };
     ShowText(SquadLevelCounter, std::to_string(squad.lvl));
     ShowText(SquadNameCounter, squad.name);
-    ShowText(MembersCounter, digits(squad.members_count) + "/" + digits(ConfigConstants::squad_max_members));
+    ShowText(MembersCounter, GetMembersText(squad));
     ShowText(FameCounter, GetFameText(squad));
     ShowText(RequiredFameCounter, digits(squad.min_fame));
     ShowText(TypeCounter, L10N::GetLocalizedEnumTypeValueSquadType(SquadType(squad.type)));
@@ -156,6 +156,15 @@ SquadInfo::Attacks UIFormSquadsWarInfo::GetSquadWarAttacks(const Ref<SquadInfo>&
     return squad ? squad->GetAttacks() : SquadInfo::Attacks();
 }
 
+std::string UIFormSquadsWarInfo::GetMembersLabel() const {
+    return std::string(Texts::SquadInfoTitlesMembers.Text());
+}
+
+std::string UIFormSquadsWarInfo::GetMembersText(const SquadInfo& squad) const {
+    return TextHelper::ToDigitNumber(squad.members_count) + "/" +
+           TextHelper::ToDigitNumber(ConfigConstants::squad_max_members);
+}
+
 std::string UIFormSquadsWarInfo::GetFameText(const SquadInfo& squad) const {
     return TextHelper::ToDigitNumber(squad.total_fame);
 }
@@ -174,6 +183,15 @@ SquadInfo::Attacks UIFormSquadsWarV2Info::GetSquadWarAttacks(const Ref<SquadInfo
     for (const Ref<SquadWarAttack>& attack : attacks)
         attack->IsOurSquadAttacker = squad && squad->id == attack->attacker_squad_id;
     return attacks;
+}
+
+// The records of such a war have only those who fight in it.
+std::string UIFormSquadsWarV2Info::GetMembersLabel() const {
+    return L10N::GetLocalizedL10NInfo("sw_fighters");
+}
+
+std::string UIFormSquadsWarV2Info::GetMembersText(const SquadInfo& squad) const {
+    return TextHelper::ToDigitNumber(squad.members_count);
 }
 
 std::string UIFormSquadsWarV2Info::GetFameText(const SquadInfo& squad) const {

@@ -60,6 +60,8 @@ public:
 
 protected:
     virtual SquadInfo::Attacks GetSquadWarAttacks(const Ref<SquadInfo>& squad) const;
+    virtual std::string GetMembersLabel() const;
+    virtual std::string GetMembersText(const SquadInfo& squad) const;
     virtual std::string GetFameText(const SquadInfo& squad) const;
     virtual bool IsCommander() const;
     virtual SquadInfo::WarMembers GetSquadWarMembers(bool isOurSquad, const Ref<SquadInfo>& squad) const;
@@ -110,6 +112,8 @@ public:
 
 private:
     SquadInfo::Attacks GetSquadWarAttacks(const Ref<SquadInfo>& squad) const override;
+    std::string GetMembersLabel() const override;
+    std::string GetMembersText(const SquadInfo& squad) const override;
     std::string GetFameText(const SquadInfo& squad) const override;
     bool IsCommander() const override { return _isCommander; }
     SquadInfo::WarMembers GetSquadWarMembers(bool isOurSquad, const Ref<SquadInfo>& squad) const override;
