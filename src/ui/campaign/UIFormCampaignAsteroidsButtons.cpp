@@ -142,7 +142,8 @@ void UIFormCampaignAsteroidsButtons::RefreshRestPoints() {
     const int32_t count = Holder::LibModel->GetRestPoints(), next = Holder::LibModel->GetNextRestPointsAt();
     const int32_t interval = ConfigConstants::rest_point_interval, most = ConfigConstants::max_rest_points;
     const int32_t now = Holder::SyncQueue->ServerTimeSec(), start = next - interval;
-    RestPointsCount->SetText(Format("{0}/{1}", count, most));
+    // New levels bring some beyond that.
+    RestPointsCount->SetText(count > most ? std::to_string(count) : Format("{0}/{1}", count, most));
     const bool isCounting = count < most && start < now && now < next;
     SetShown(NextRestPointsGroup, isCounting);
     if (!isCounting) return;
