@@ -32,7 +32,7 @@ private:
     int32_t Own(Kind kind, const Dictionary* config, bool withCards) const; // the line's own property
     int32_t ApplyBuff(int32_t value, std::string_view key, const Dictionary* config = nullptr) const;
     int32_t Aura() const { return std::max(_setup.AuraDmgIncreaseBuff, 0); }
-    float GetBuffedValue() const { return float(Read(_key)); }
+    float GetBuffedValue() const { return float(std::abs(Read(_key))); } // What a healer does counts below zero.
     bool SetDroneBayBuff() const;
     static float SecondsOf(int32_t attackCycle) { return attackCycle == 0 ? 1 : float(attackCycle) / 1000; }
     float BurstSeconds(std::string_view attackSpeedPropertyName) const;

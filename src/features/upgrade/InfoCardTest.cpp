@@ -43,6 +43,8 @@ constexpr std::string_view configs = R"({
         "401": {"code": 401, "class_id": 400, "level": 1, "AttacksBeforeDie": 3},
         "402": {"code": 402, "class_id": 400, "level": 2, "AttacksBeforeDie": 3},
         "403": {"code": 403, "class_id": 400, "level": 3, "AttacksBeforeDie": 4},
+        "501": {"code": 501, "class_id": 500, "level": 1, "Damage": 20, "AttackSpeed": 500, "overheat_2_dmg": 100},
+        "601": {"code": 601, "class_id": 600, "level": 1, "Damage": -20, "AttackSpeed": 500},
         "2001": {"code": 2001, "class_id": 2000, "level": 1, "UpgradeTo": 2002, "Damage": 60, "AttacksBeforeDie": 5,
                  "PerkCooldown": 60000, "SplashRadius": 80, "FreezeTime": 5000, "DamageIncrease": 50},
         "2002": {"code": 2002, "class_id": 2000, "level": 2, "UpgradeFrom": 2001, "Damage": 70, "AttacksBeforeDie": 5,
@@ -118,6 +120,8 @@ TEST_F(InfoCardTest, BarsTellThisLevelWithItsBuffsOrWhatTheNextOneAdds) {
     } cases[] = {
         {S::DamagePerSeconds, 10101, "40#G+6##", "40#G+20##"}, // 20 a shot, two shots a second
         {S::DamagePerShort, 10101, "20#G+3##", "20#G+10##"},
+        {S::BoilerDamagePerSeconds, 501, "40#G+6## - 200", "40 - 200"}, // A hot one gains nothing by the buff.
+        {S::RepairsPerSecond, 601, "40#G+6##", "40"},
         {S::HitpointsBlue, 10101, "400", "400#G+100##"},
         {S::HitpointsBlueNew, 10101, "400", "400#Y+###Y100##"},
         {S::HitpointsBlue, 10102, "500", "500"},
