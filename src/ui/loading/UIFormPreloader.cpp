@@ -146,7 +146,9 @@ std::string UIFormPreloader::GetLocaleByHintsCheck() {
 std::string UIFormPreloader::GetRandomHint(std::string_view locale) {
     const std::vector<std::string>* hints = HintsOf(locale);
     if (!hints) hints = HintsOf("en");
-    return hints ? (*hints)[Random::Range(0, int32_t(hints->size()))] : "";
+    if (!hints) return "";
+    // The last one tells of four fingers on the screen.
+    return (*hints)[Random::Range(0, int32_t(hints->size()) - !PlatformHelper::IsMobilePlatform())];
 }
 
 void UIFormPreloader::SetLoadingText(std::string_view text) {
