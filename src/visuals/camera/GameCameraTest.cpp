@@ -269,6 +269,7 @@ TEST_F(GameCameraTest, AGestureDoesTheSameHoweverManyFramesItTakes) {
         float Least;
     } gestures[] = {
         {"a turn by mouse", RightButton, 2, sideways, [this] { return rig.GetTransform().Forward().x; }, 0.5f},
+        {"a quick turn by mouse", RightButton, 0.3f, sideways, [this] { return rig.GetTransform().Forward().x; }, 0.5f},
         {"a tilt by mouse", RightButton, 2, down, [this] { return rig.ViewControl()->Angle(); }, 10},
         {"the wheel", Wheel, 0.3f, notches, [this] { return height.Percent(); }, 0.4f},
         {"a turn", Fingers, 2, around, [this] { return rig.GetTransform().Forward().x; }, 0.5f},
