@@ -498,8 +498,8 @@ def template_lines(name, sound):
         clips = [f'"+{clip}": {{ "ZoMusicClip": {{ "clipReference": "@Sounds/{clip}" }} }}' for clip in sound.clips]
     else:
         loops = ', "loop": true' if sound.loop else ""
-        yield (f'  "+{name}": {{ "ZoAudioGroup": {{ "instancesMaxCount": {sound.most}{loops}, '
-               '"defaultMixerGroup": "@Audio/LoPrioritySounds" },')
+        yield f'  "+{name}": {{ "ZoAudioGroup": {{ "instancesMaxCount": {sound.most}{loops},'
+        yield '    "defaultMixerGroup": "@Audio/LoPrioritySounds" },'
         clips = [f'"+{clip}": {{ "ZoAudioClip": {{ "clip_name": "{clip}" }} }}' for clip in map(file_of, sound.clips)]
     yield "    " + ",\n    ".join(clips) + " },"
 
