@@ -110,7 +110,7 @@ TEST_F(AudioTest, ADevicePlaysTheLoudestAndTheOthersKeepTheirTime) {
     SoundWorld::Get().OpenDevice(true);
     auto& listener = SceneObject::Create("Ear").AddComponent<AudioListener>();
     Handle<AudioClip> clip = Tone(3, 2), speech;
-    for (int32_t i = 0; i < 40; ++i) AudioSource::PlayAtPoint(*clip.Get(), {float(i), 0, 1}, 0.5f);
+    for (int32_t i = 0; i < 80; ++i) AudioSource::PlayAtPoint(*clip.Get(), {float(i), 0, 1}, 0.5f);
     Source.SetClip(clip);
     Source.SetSpatialBlend(1);
     Source.SetVolume(0.01f);
@@ -118,7 +118,7 @@ TEST_F(AudioTest, ADevicePlaysTheLoudestAndTheOthersKeepTheirTime) {
     Frames.Run(0.1f, 2);
     int32_t voices = SoundWorld::Get().VoicesInUse();
     EXPECT_GT(voices, 0);
-    EXPECT_LT(voices, 41);
+    EXPECT_LT(voices, 81);
     EXPECT_FLOAT_EQ(Source.Position(), 0.1f);
     DestroyObject(&listener.GetSceneObject());
     Frames.Run(0.1f);

@@ -6,7 +6,7 @@ namespace orvanta {
 
 namespace {
 
-constexpr size_t mostVoices = 32;
+constexpr size_t mostVoices = 64;
 constexpr size_t streamBuffers = 4;
 constexpr int32_t streamFrames = 12000; // a buffer is about a quarter of a second
 
