@@ -399,6 +399,7 @@ class Sound(NamedTuple):
     clips: list
     loop: bool
     most: int
+    volume: float
 
 
 def spelt_out(word, sets):
@@ -422,11 +423,13 @@ def read_table():
         if left.startswith("$"):
             sets[left] = [name for word in right.split() for name in spelt_out(word, sets)]
             continue
-        clips, _, most = right.replace(" loop", "").partition(" most ")
-        if unknown := [clip for clip in clips.split() if not callable(globals().get(clip.split("*")[0]))]:
+        numbers = dict(re.findall(r" (most|volume) (\S+)", right))
+        clips = re.sub(r" (most|volume) \S+| loop", "", right).split()
+        if unknown := [clip for clip in clips if not callable(globals().get(clip.split("*")[0]))]:
             sys.exit(f"sounds.txt:{number}: there is no clip {unknown[0]}")
         for name in (name for word in left.split() for name in spelt_out(word, sets)):
-            sounds[name] = Sound(section, clips.split(), " loop" in right, int(most or 3))
+            sounds[name] = Sound(section, clips, " loop" in right, int(numbers.get("most", 3)),
+                                 float(numbers.get("volume", 1)))
     return sounds
 
 
@@ -500,7 +503,9 @@ def template_lines(name, sound):
         loops = ', "loop": true' if sound.loop else ""
         yield f'  "+{name}": {{ "ZoAudioGroup": {{ "instancesMaxCount": {sound.most}{loops},'
         yield '    "defaultMixerGroup": "@Audio/LoPrioritySounds" },'
-        clips = [f'"+{clip}": {{ "ZoAudioClip": {{ "clip_name": "{clip}" }} }}' for clip in map(file_of, sound.clips)]
+        volume = f', "volume": {sound.volume}' if sound.volume != 1 else ""
+        clips = [f'"+{clip}": {{ "ZoAudioClip": {{ "clip_name": "{clip}"{volume} }} }}'
+                 for clip in map(file_of, sound.clips)]
     yield "    " + ",\n    ".join(clips) + " },"
 
 
