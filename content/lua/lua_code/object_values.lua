@@ -82,6 +82,10 @@ local function addStatues(values, section, read)
     for _, key in ipairs({ "Hitpoints", "Damage" }) do
         strengthen(values, key, statuesPercent(values, key, section, read))
     end
+    if section == "units" then -- A tower's hot ray gets the buff of its damage when it fires.
+        local percent = statuesPercent(values, "Damage", section, read)
+        for _, key in ipairs({ "overheat_1_dmg", "overheat_2_dmg" }) do strengthen(values, key, percent) end
+    end
     if values.ResourcePerHour then values.ResourcePerHour = raised(values, "ResourcePerHour", section, read) end
 end
 

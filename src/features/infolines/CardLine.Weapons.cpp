@@ -93,19 +93,19 @@ void InfoUpgradeSetupHelper::CardLine::SetupGeneratorDamage() {
                  Digits(gain), gain != 0);
 }
 
-// It heats up from its own damage to that of its last step. A buff shows beside the one that it raises in a battle.
+// It heats up in two steps, and a buff raises each of them.
 void InfoUpgradeSetupHelper::CardLine::SetupBoilerDamagePerSecondsOrShort() {
     if (auto popup = Popup()) popup->SetupBoilerDamagePerSecondsOrShort();
     SetCountersByPropertyName(_key);
-    constexpr std::string_view topKey = "overheat_2_dmg";
-    const auto shown = [this](int32_t damage) { return std::floor(OverTime(float(std::abs(damage)))); };
-    const float low = shown(Number(_levels.Current, _key)), top = shown(Number(_levels.Current, topKey));
-    if (!_info) return SetupBuffedCounterTextValuePrismatic(low, shown(Number(_levels.Next, topKey)), top);
-    const auto withBuff = [&](float raw, std::string_view key) {
-        const float gain = shown(std::abs(Read(key)) + Aura()) - raw;
-        return WithGain(Digits(raw), Digits(gain), gain > 0);
-    };
-    _data.CounterTextValue = Format("{0} - {1}", withBuff(low, _key), withBuff(top, topKey));
+    const auto step = [](const Dictionary* config, std::string_view key) { return std::abs(Number(config, key)); };
+    const int32_t top = step(_levels.Current, "overheat_2_dmg"), low = Maths::FloorToInt(OverTime(_data.CounterValue));
+    float buffed = OverTime(float(ApplyBuff(top, _key) + Aura()));
+    if (!_data.DamagePerShot) {
+        const int32_t middle = Maths::ToInt(OverTime(float(step(_levels.Current, "overheat_1_dmg"))));
+        buffed += float(std::abs(low - ApplyBuff(low, _key)) + std::abs(middle - ApplyBuff(middle, _key)));
+    }
+    const float next = OverTime(float(step(_levels.Next, "overheat_2_dmg")));
+    SetupBuffedCounterTextValuePrismatic(float(low), _info ? buffed : next, OverTime(float(top)));
 }
 
 void InfoUpgradeSetupHelper::CardLine::SetupDamageOnDeathPlusModules() {

@@ -120,7 +120,7 @@ TEST_F(InfoCardTest, BarsTellThisLevelWithItsBuffsOrWhatTheNextOneAdds) {
     } cases[] = {
         {S::DamagePerSeconds, 10101, "40#G+6##", "40#G+20##"}, // 20 a shot, two shots a second
         {S::DamagePerShort, 10101, "20#G+3##", "20#G+10##"},
-        {S::BoilerDamagePerSeconds, 501, "40#G+6## - 200", "40 - 200"}, // A hot one gains nothing by the buff.
+        {S::BoilerDamagePerSeconds, 501, "40 - 200#G+38##", "40 - 200"}, // 16 %, as a battle rounds it
         {S::RepairsPerSecond, 601, "40#G+6##", "40"},
         {S::HitpointsBlue, 10101, "400", "400#G+100##"},
         {S::HitpointsBlueNew, 10101, "400", "400#Y+###Y100##"},

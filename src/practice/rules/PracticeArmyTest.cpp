@@ -120,6 +120,14 @@ TEST_F(PracticeArmy, StatuesRaiseTheirValuesUpToACap) {
                                                 {"ResourcePerHour", "30100", 15}})
         EXPECT_EQ(game.modifiers.GetBuff(key, classId), percent) << key << " of " << classId;
 
+    buff(20001, 10);
+    const Dictionary boiler{{"configSection", "units"}, {"code", 3901}};
+    const Value inBattle = scripts->lua.CallFunction("zo.getMapObjectConfig", LuaHelper::Twice(boiler.Copy()));
+    for (const char* key : {"Damage", "overheat_1_dmg", "overheat_2_dmg"}) {
+        const int32_t plain = (*game.queries.GetConfigUnitByCode(3901))[key].ToInt();
+        EXPECT_EQ((*inBattle.AsDictionary())[key].ToInt(), (plain * 110 + 99) / 100) << key;
+    }
+
     const auto held = [&](int32_t percent, int32_t boost = 0) {
         buff(20011, percent);
         game.model.Set("buffs_boosts", "20011", "value", boost);
