@@ -142,7 +142,7 @@ local function lessonOfTheBattle()
     for i = 0, 2 do ghosts[i + 1] = { Code = 101, At = i * 700, X = i * 2 - 2, Y = -15, Lifetime = 2500 } end
     for i = 0, 1 do landings[i + 1] = { At = 20000 + i * 500, X = i * 2 - 1, Y = -15 } end -- a hint; the rest is his
     local steps = { { VisibleForms = battle, Message = says(engineer, "tutorial_deploy"), TimeLimit = forever } }
-    if get_client_value("tutorial", "crosshair") == 0 then -- No later battle waits for who reads slowly.
+    if get_client_value("tutorial", "crosshair") == 0 then -- No clock runs here.
         steps[2] = tell(engineer, "tutorial_crosshair")
         steps[3] = call("tutorialLearned", { name = "crosshair" })
     end

@@ -286,6 +286,7 @@ bool PauseManager::OnWindowClosing() {
     const bool isRepeated = now - std::exchange(_closedAt, now) < 1;
     if (_s->AppGlobalState->Quitting || !HasSomethingToLose()) return true;
     if (_exitTool) return !isRepeated;
+    InputProxy::StopAll(); // Enter would send what is half written.
     ShowExitWindow(ButtonsSetup::YesNo, "", "");
     return false;
 }

@@ -91,6 +91,12 @@ void InputProxy::StopInput() {
     }
 }
 
+void InputProxy::StopAll() {
+    for (const Ref<InputProxy>& proxy :
+         std::vector<Ref<InputProxy>>(ActiveInputProxies.begin(), ActiveInputProxies.end()))
+        proxy->StopInput();
+}
+
 InputType InputProxy::GetInputType() {
     return PlatformHelper::IsMobilePlatform() ? InputType::Mobile : InputType::StandaloneOrEditorOrWeb;
 }
@@ -131,8 +137,11 @@ void InputProxy::OnSubmitted(std::string text) {
 }
 
 void InputProxy::OnValueChanged(std::string text) {
-    std::erase(Drafts, this);
-    if (_inputState == InputState::work && !text.empty()) Drafts.push_back(this);
+    if (text.empty()) {
+        std::erase(Drafts, this);
+    } else if (_inputState == InputState::work && IsActiveAndEnabled() && !std::ranges::count(Drafts, this)) {
+        Drafts.push_back(this);
+    }
     if (Strings::Length(text) < Strings::Length(_previousValueChangedText)) {
         // It serves those who watch the text. What is left is not filtered again.
         OnInputStringChanged(text);
