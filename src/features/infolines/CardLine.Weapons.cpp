@@ -93,19 +93,15 @@ void InfoUpgradeSetupHelper::CardLine::SetupGeneratorDamage() {
                  Digits(gain), gain != 0);
 }
 
-// It heats up in two steps, and a buff raises each of them.
+// It heats up from its own damage to that of its last step, which a buff raises, too.
 void InfoUpgradeSetupHelper::CardLine::SetupBoilerDamagePerSecondsOrShort() {
     if (auto popup = Popup()) popup->SetupBoilerDamagePerSecondsOrShort();
     SetCountersByPropertyName(_key);
-    const auto step = [](const Dictionary* config, std::string_view key) { return std::abs(Number(config, key)); };
-    const int32_t top = step(_levels.Current, "overheat_2_dmg"), low = Maths::FloorToInt(OverTime(_data.CounterValue));
-    float buffed = OverTime(float(ApplyBuff(top, _key) + Aura()));
-    if (!_data.DamagePerShot) {
-        const int32_t middle = Maths::ToInt(OverTime(float(step(_levels.Current, "overheat_1_dmg"))));
-        buffed += float(std::abs(low - ApplyBuff(low, _key)) + std::abs(middle - ApplyBuff(middle, _key)));
-    }
-    const float next = OverTime(float(step(_levels.Next, "overheat_2_dmg")));
-    SetupBuffedCounterTextValuePrismatic(float(low), _info ? buffed : next, OverTime(float(top)));
+    constexpr std::string_view hot = "overheat_2_dmg";
+    const auto shown = [this](int32_t damage) { return OverTime(float(std::abs(damage))); };
+    SetupBuffedCounterTextValuePrismatic(OverTime(_data.CounterValue),
+                                         shown(_info ? std::abs(Read(hot)) + Aura() : Number(_levels.Next, hot)),
+                                         shown(Number(_levels.Current, hot)));
 }
 
 void InfoUpgradeSetupHelper::CardLine::SetupDamageOnDeathPlusModules() {

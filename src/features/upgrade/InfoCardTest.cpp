@@ -59,8 +59,10 @@ zo = {}
 function zo.getMapObjectConfig(_, question)
     local values = {}
     for key, value in pairs(global_config[question.configSection][question.code]) do values[key] = value end
-    if values.Damage and not question.raw then
-        values.Damage = values.Damage * (100 + model_get("buffs", "1", "value")) // 100
+    for _, key in ipairs({ "Damage", "overheat_2_dmg" }) do
+        if values[key] and not question.raw then
+            values[key] = values[key] * (100 + model_get("buffs", "1", "value")) // 100
+        end
     end
     return values
 end
@@ -120,7 +122,7 @@ TEST_F(InfoCardTest, BarsTellThisLevelWithItsBuffsOrWhatTheNextOneAdds) {
     } cases[] = {
         {S::DamagePerSeconds, 10101, "40#G+6##", "40#G+20##"}, // 20 a shot, two shots a second
         {S::DamagePerShort, 10101, "20#G+3##", "20#G+10##"},
-        {S::BoilerDamagePerSeconds, 501, "40 - 200#G+38##", "40 - 200"}, // 16 %, as a battle rounds it
+        {S::BoilerDamagePerSeconds, 501, "40 - 200#G+30##", "40 - 200"},
         {S::RepairsPerSecond, 601, "40#G+6##", "40"},
         {S::HitpointsBlue, 10101, "400", "400#G+100##"},
         {S::HitpointsBlueNew, 10101, "400", "400#Y+###Y100##"},
