@@ -274,8 +274,11 @@ bool PauseManager::HasSomethingToLose() const {
     if (InputProxy::AnyDraft() || _s->container.Get<BlurScreenManager>().ShowsSearch()) return true;
     const MapView* view = _s->AppViews->GetCurrentMapView();
     if (!view) return false;
-    if (_s->AppGlobalState->AppState == AppState::Battle)
-        return !static_cast<const BattleMapView*>(view)->BattleEnded(); // Even a search is paid for.
+    if (_s->AppGlobalState->BattleOrReplay()) {
+        // Even a search is paid for. The defence of a mission plays like a replay, but is his.
+        const bool isHis = _s->AppGlobalState->AppState == AppState::Battle || _s->LibModel->CampaignDefence;
+        return isHis && !static_cast<const BattleMapView*>(view)->BattleEnded();
+    }
     const auto editor = As<BaseEditorTool>(view->ActiveTool());
     return editor && editor->IsChanged();
 }
