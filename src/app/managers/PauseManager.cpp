@@ -231,6 +231,8 @@ void PauseManager::ShowExitWindow(ButtonsSetup buttonSetup, std::string_view tit
         zoLog::Warn(this, "Trying to show exit window while another is active. This should no happen! Check logic!");
         return;
     }
+    // What he types now would still go there, and Enter would send it.
+    if (InputField* field = InputField::Focused()) field->Deactivate(false);
     using ExitTools = Factory<ExitTool, MapView*, ButtonsSetup, std::string, std::string>;
     _exitTool = _s->container.Get<ExitTools>().Create(nullptr, buttonSetup, std::string(title), std::string(message));
     _exitTool->SetupTool(DestroyToken()).Forget();
