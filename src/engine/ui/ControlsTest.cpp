@@ -279,16 +279,16 @@ TEST_F(InputFieldTest, AChatTakesTheNextLineAtOnce) {
 TEST_F(InputFieldTest, ALongPasteIsReadAsFarAsThereIsRoom) {
     int32_t asked = 0;
     field->Validate = [&asked](const std::string&, int32_t, char16_t character) {
-        return ++asked > 0 ? character : u'\0';
+        return ++asked > 0 && character != u'-' ? character : u'\0';
     };
     field->SetMultiLine(true);
     field->SetCharacterLimit(12);
     field->Activate();
-    Application::SetClipboardText("one\ttwo\r\nthree" + std::string(10000, '!'));
+    Application::SetClipboardText("--one\ttwo\r\nthree" + std::string(10000, '!'));
     InputFeed::Key(KeyCode::Control, true);
     Strike(KeyCode::V);
     EXPECT_EQ(field->GetText(), "one two\nthre");
-    EXPECT_EQ(asked, 12);
+    EXPECT_EQ(asked, 14);
     // The next letter replaces what is marked.
     Strike(KeyCode::A);
     int32_t marks = 0;

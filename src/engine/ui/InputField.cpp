@@ -280,7 +280,8 @@ void InputField::Press(KeyCode key, bool control, bool extend) {
 Task<> InputField::Paste(Ref<InputField> self) {
     std::string text = co_await Application::ClipboardText();
     text = Strings::Replace(Strings::Replace(text, "\r\n", "\n"), "\t", " ");
-    if (self->_limit > 0) text = Strings::Cut(text, self->_limit); // The filters take their time for each letter.
+    // The filters take their time for each letter, also for those that they refuse.
+    if (self->_limit > 0) text = Strings::Cut(text, 2 * self->_limit);
     if (self->_editing) self->Type(text);
 }
 
