@@ -81,10 +81,11 @@ void UIFormDialogs::OnFrame() {
     if (_active->CompleteOnTap) StartNextDialogCallPreviousDialogsCallbacks();
 }
 
-// Who moves the map, types, or goes to another window by Alt+Tab has not answered.
+// Who moves the map, types, changes the keyboard's language or goes to another window has not answered.
 static bool AnsweringKey() {
-    constexpr std::array others{KeyCode::W,    KeyCode::A,    KeyCode::S,     KeyCode::D,       KeyCode::Up,
-                                KeyCode::Down, KeyCode::Left, KeyCode::Right, KeyCode::LeftAlt, KeyCode::RightAlt};
+    constexpr std::array others{KeyCode::W,       KeyCode::A,        KeyCode::S,         KeyCode::D,
+                                KeyCode::Up,      KeyCode::Down,     KeyCode::Left,      KeyCode::Right,
+                                KeyCode::LeftAlt, KeyCode::RightAlt, KeyCode::LeftShift, KeyCode::Control};
     return Input::AnyKey() && !InputProxy::AnyInputIsActive() && std::ranges::none_of(others, &Input::Key);
 }
 
