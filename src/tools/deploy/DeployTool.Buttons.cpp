@@ -136,10 +136,11 @@ void DeployTool::EndButton() {
 }
 
 // The back key does what the button does, where that could be tapped now. But a key is easily hit, and the search for
-// this opponent was paid for.
+// this opponent was paid for. Whom he takes revenge on costs nothing, and can be found again.
 void DeployTool::BackHandler() {
     if (HideChooseHeroSkinPopupIfShown() || _scanClicked || _isChanging) return;
-    if (_battleMapView->BattleBegan() || !_battleMapView->PVP) return EndButton();
+    const bool isPaid = _battleMapView->PVP && _libModel.RevengeId == 0;
+    if (_battleMapView->BattleBegan() || !isPaid) return EndButton();
     AskBeforeLoss(*this, FormPlayingReplayConstants::ReturnHomeButtonText,
                   L10N::GetLocalizedL10NInfo("leave_opponent_question"), Owned(this, [this] { EndButton(); }));
 }
