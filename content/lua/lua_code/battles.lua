@@ -22,8 +22,10 @@ local function canLand(at)
         if has("energy") >= record("units", class + 1).base_energy then return true end
     end
     for _, cell in ipairs(model_get_keys("ruzoz_cells")) do
-        local isFull = world.get("ruzoz_cells", cell, "unit_class") > 0
-        if isFull and has("larva") >= world.get("ruzoz_cells", cell, "larva") then return true end
+        local function of(value) return world.get("ruzoz_cells", cell, value) end
+        local zerg = unitOfClass(of("unit_class")) -- Each time it lands it costs more.
+        local price = zerg and math.min(of("larva") + of("deployed") * zerg.DeployExtraCost, zerg.MaxDeployCost)
+        if zerg and has("larva") >= price then return true end
     end
     return false
 end

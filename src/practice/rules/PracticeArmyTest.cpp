@@ -190,6 +190,14 @@ TEST_F(PracticeArmy, OnlyWhatCanLandIsAnArmy) {
     EXPECT_TRUE(hasArmy(0, 1, 0, 60));
     EXPECT_TRUE(hasArmy(0, 0, 3, 60));
     EXPECT_TRUE(hasArmy(0, 0, 0, 0));
+
+    // A zerg has landed twice, and costs more each time.
+    for (const auto& [key, value] : {std::pair("unit_class", 3400), {"larva", 10}, {"deployed", 2}})
+        game.model.Set("ruzoz_cells", "1", key, value);
+    for (const int32_t larvae : {19, 20}) {
+        game.model.Set("user", "resources", "larva", larvae);
+        EXPECT_EQ(hasArmy(0, 0, 0, 60), larvae == 20);
+    }
 }
 
 TEST_F(PracticeArmy, TheCatalogueFollowsThePlacesInTheFactory) {
