@@ -9,11 +9,12 @@ end
 local function constant(name) return record("constants", name).value end
 
 -- Only what can land counts: no hero who still learns or heals, and no strike or zerg that he can't pay for.
-local function canLand(at)
+-- What his squad has given stays away from missions.
+local function canLand(at, isMission)
     local function has(resource) return world.get("user", "resources", resource) end
     if world.get("user", "units", "count") > 0 then return true end
     for _, unit in ipairs(model_get_keys("online", "dntu")) do -- what his squad has given; the fallen stay there with 0
-        if world.get("online", "dntu", unit) > 0 then return true end
+        if not isMission and world.get("online", "dntu", unit) > 0 then return true end
     end
     for _, hero in ipairs(model_get_keys("heroes")) do
         if world.get("map", world.get("heroes", hero, "heroplace_id"), "at") <= at then return true end
@@ -31,12 +32,12 @@ local function canLand(at)
 end
 
 function rules.needArmy(_, command)
-    if not canLand(command.at) then return { code = "you have no army" } end
+    if not canLand(command.at, command.mission) then return { code = "you have no army" } end
 end
 
 -- It comes after the price, which the buttons show to a player without an army too.
 function rules.beginScan(_, command)
-    if command.mission then return end -- It brings an army, and wakes nobody.
+    if command.mission then return end -- It is free to try, and wakes nobody.
     local refusal = rules.needArmy(nil, command)
     if refusal then return refusal end
     local isSafe = world.get("user", "other", "shield") > command.at

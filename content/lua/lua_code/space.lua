@@ -131,7 +131,12 @@ local function mayFight(id, mission, at)
     return needsCenter(item) or not isOpen(item, state, at) and refused or nil
 end
 
-function rules.checkMission(_, command) return mayFight(command.object_id, command.mission, command.at) end
+function rules.checkMission(_, command)
+    local refusal = mayFight(command.object_id, command.mission, command.at)
+    local _, state = asteroid(command.object_id)
+    if refusal or state ~= INVADED then return refusal end
+    return rules.needArmy(nil, command) -- A few defeats end it.
+end
 
 -- Who has won a mission has heard its story.
 function rules.tellMission(_, command)

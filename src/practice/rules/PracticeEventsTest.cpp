@@ -1,6 +1,7 @@
 // Micro passes, the wheel, invasions and the port, by the rules that client and practice server share.
 #include "battle/objects/TestMapObjects.h"
 #include "sync/commands/AsteroidActions.h"
+#include "sync/commands/BasicAction.h"
 #include "sync/commands/BuildingActions.h"
 #include "sync/commands/DonationActions.h"
 #include "sync/commands/PassActions.h"
@@ -122,6 +123,25 @@ TEST_F(PracticeEvents, AnAsteroidOpensAgainThoughItsLastBattleWasLong) {
         EXPECT_EQ(comesAgain(), began < opens);
         EXPECT_EQ(game.model.Get("pve", "6131", "stars"), began < opens ? 0 : 5);
     }
+}
+
+// A few defeats end it, and what his squad has given does not land there.
+TEST_F(PracticeEvents, AnInvasionIsFoughtWithHisOwnArmy) {
+    constexpr int32_t boss = 500201, invaded = 10;
+    Begin("invaded");
+    const std::vector<std::string> ids = game.model.GetKeys("map");
+    const int32_t id = std::stoi(
+        *std::ranges::find(ids, boss, [&](const auto& object) { return game.model.Get("map", object, "code"); }));
+    ASSERT_EQ(Do<CheckAsteroidCampaign>(boss, 6, id), "");
+    const auto fight = [&] {
+        return New<BasicAction>(boss, id, invaded, New<Dictionary>(Dictionary{{"mission", 6111}}), "scan")->DryRun();
+    };
+    EXPECT_EQ(fight(), "");
+    game.model.Set("user", "units", "count", 0);
+    Set("energy", 0);
+    game.model.world->Set("heroes", New<Dictionary>());
+    game.model.world->Set("online", Json::Read(R"({"dntu": {"101": 4}})"));
+    EXPECT_EQ(fight(), "code: you have no army");
 }
 
 // By hand, also when that is heard after the end, or by letter, also when the last battle is reckoned later
