@@ -291,7 +291,6 @@ bool PauseManager::OnWindowClosing() {
     const bool isRepeated = now - std::exchange(_closedAt, now) < 1;
     if (_s->AppGlobalState->Quitting || !HasSomethingToLose()) return true;
     if (_exitTool) return !isRepeated;
-    InputProxy::StopAll(); // Enter would send what is half written.
     ShowExitWindow(ButtonsSetup::YesNo, "", "");
     return false;
 }

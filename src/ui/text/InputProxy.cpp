@@ -91,12 +91,6 @@ void InputProxy::StopInput() {
     }
 }
 
-void InputProxy::StopAll() {
-    for (const Ref<InputProxy>& proxy :
-         std::vector<Ref<InputProxy>>(ActiveInputProxies.begin(), ActiveInputProxies.end()))
-        proxy->StopInput();
-}
-
 InputType InputProxy::GetInputType() {
     return PlatformHelper::IsMobilePlatform() ? InputType::Mobile : InputType::StandaloneOrEditorOrWeb;
 }

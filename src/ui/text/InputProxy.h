@@ -38,7 +38,6 @@ public:
     int32_t MaxInputSymbolsCount() const { return MaxLength < 1 ? DefaultMaxSymbolsCount : MaxLength; }
     void StartInput(std::string_view initialString);
     void StopInput();
-    static void StopAll(); // whoever types; the text stays
     static InputType GetInputType();
     // In the middle of the screen, but on a phone at its top: the keyboard covers the rest.
     static void PlaceWindow(RectTransform& window, float positionUnderTop);
