@@ -32,8 +32,10 @@ void UIFormSearchJoinCreateSquad::OnEnable() {
     ShowText(CreateSquadSheetSquadNameLabelText, Texts::SquadNameLable.Text());
     for (const Handle<ZO_Btn>& button : {MessagePanelSearchSquadButton, SearchSheetContainsResultsSearchButton})
         button->SetText(Texts::SearchSquadSearchSheetSearchButtonText.Text());
-    for (const Handle<InputProxy>& input : {SearchNoResultsYetInput, SearchContainsResultInput})
+    for (const Handle<InputProxy>& input : {SearchNoResultsYetInput, SearchContainsResultInput}) {
         input->SetPrompt(Texts::ClickToTypeSquadNameToSearch.Text());
+        input->IsSearch = true;
+    }
     NewSquadNameInput->SetPrompt(Texts::ClickToTypeName.Text());
     for (const Handle<InputProxy>& input : {SearchNoResultsYetInput, SearchContainsResultInput, NewSquadNameInput})
         input->InputOwnerTextControlEvent = Callback<std::string(const std::string&)>(this, &Form::ControlName);

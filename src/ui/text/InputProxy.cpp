@@ -133,7 +133,8 @@ void InputProxy::OnSubmitted(std::string text) {
 void InputProxy::OnValueChanged(std::string text) {
     if (text.empty()) {
         std::erase(Drafts, this);
-    } else if (_inputState == InputState::work && IsActiveAndEnabled() && !std::ranges::count(Drafts, this)) {
+    } else if (!IsSearch && _inputState == InputState::work && IsActiveAndEnabled() &&
+               !std::ranges::count(Drafts, this)) {
         Drafts.push_back(this);
     }
     if (Strings::Length(text) < Strings::Length(_previousValueChangedText)) {

@@ -19,6 +19,7 @@ public:
     bool GenerateNotEnglishSymbolsEnteredEvent = false;
     int32_t MaxLength = -1;
     bool TakesMarkup = false; // Whoever shows the text follows none.
+    bool IsSearch = false;    // No word is lost with it.
     WiredEvent<std::string> OnInputStart;
     WiredEvent<std::string, bool> OnInputComplete; // text, cancelled
     WiredEvent<std::string> OnTextChanged;
