@@ -38,6 +38,7 @@
 #include "tools/chain/Wiring.h"
 #include "tools/dialogs/MessagesTool.h"
 #include "tools/replay/StreamingTool.h"
+#include "tools/settings/ExitTool.h"
 #include "ui/army/UnitsInBattleConfigsHelper.h"
 #include "ui/battle/UIFormAttackTimer.h"
 #include "ui/battle/UIFormBattleButtons.h"
@@ -367,7 +368,7 @@ void DeployTool::OnDialogActivityChangedHandler(const DialogActivityChangedSigna
 bool DeployTool::BattleIsCovered() {
     const MapView* view = Holder::AppViews->GetCurrentMapView();
     const Ref<ToolBase> tool = view ? view->ActiveTool() : nullptr;
-    return (tool && tool->ChildTool()) || UIScreenshoter::ScreenshotCounter > 0;
+    return (tool && tool->ChildTool()) || ExitTool::IsAsking() || UIScreenshoter::ScreenshotCounter > 0;
 }
 
 std::optional<HeroControlData> DeployTool::RequestHeroActualData(int32_t classId) {

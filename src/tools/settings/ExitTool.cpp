@@ -12,7 +12,9 @@ ExitTool::ExitTool(MapView* view, ButtonsSetup buttons, std::string title, std::
     : ToolBase(view)
     , _buttonSetup(buttons)
     , _title(std::move(title))
-    , _message(std::move(message)) {}
+    , _message(std::move(message)) {
+    _open = this;
+}
 
 void ExitTool::AddAllForms() {
     RegisterProxy<UIFormMessageBox>([this](UIFormMessageBox& form) { SetupFormMessageBox(form); })->Show("TopCanvas");

@@ -12,6 +12,7 @@ public:
     // Empty texts stand for the usual question.
     ExitTool(MapView* view, ButtonsSetup buttons, std::string title, std::string message);
     void StayOnTop(); // A loading screen may come while the player thinks, and his taps would still reach the buttons.
+    static bool IsAsking() { return bool(_open); }
     Event<bool> DestroySelf; // The answer: true is yes. Who hears it ends the tool.
 
 protected:
@@ -22,6 +23,7 @@ private:
     void OnYesClicked() { DestroySelf(true); }
     void OnNoClicked() { DestroySelf(false); }
 
+    inline static Handle<ExitTool> _open; // PauseManager shows one at a time
     ButtonsSetup _buttonSetup;
     std::string _title, _message;
 };
