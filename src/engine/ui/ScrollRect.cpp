@@ -171,7 +171,10 @@ void ScrollRect::OnDrag(PointerData* data) {
 }
 
 void ScrollRect::OnEndDrag(PointerData* data) {
-    if (!data || _dragger == data->PointerId) _dragger.reset();
+    if (data && _dragger != data->PointerId) return;
+    // What it did in the frame of its release counts, too, and before anybody asks for the speed.
+    if (!(_dragged == Vector2{})) MeasureSpeed(Time::UnscaledDelta());
+    _dragger.reset();
 }
 
 void ScrollRect::OnWheel(PointerData* data) {
@@ -186,17 +189,14 @@ void ScrollRect::OnWheel(PointerData* data) {
     MoveContent(delta);
 }
 
+void ScrollRect::MeasureSpeed(float seconds) {
+    const Vector2 way = std::exchange(_dragged, {});
+    if (seconds > 0) _velocity += (way / seconds - _velocity) * std::min(1.0f, seconds * SmoothingPerSecond);
+}
+
 void ScrollRect::Step(float seconds) {
     if (!_content || seconds <= 0) return;
-    if (_dragger || _dragged.x != 0 || _dragged.y != 0) { // What it did in the frame of its release counts, too.
-        for (int32_t axis = 0; axis < 2; ++axis) {
-            const float present = Along(_dragged, axis) / seconds;
-            float& speed = Along(_velocity, axis);
-            speed += (present - speed) * std::min(1.0f, seconds * SmoothingPerSecond);
-        }
-        _dragged = {};
-        return;
-    }
+    if (_dragger) return MeasureSpeed(seconds);
     Vector2 delta;
     for (int32_t axis = 0; axis < 2; ++axis) {
         float& speed = Along(_velocity, axis);

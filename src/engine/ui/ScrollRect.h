@@ -64,6 +64,7 @@ private:
     void MoveContent(Vector2 delta);
     bool ToView(PointerData* data, Vector2& point) const;
     void Step(float seconds);
+    void MeasureSpeed(float seconds); // of the finger since the last frame
     State Now() const;
     void Report();
 

@@ -238,6 +238,26 @@ TEST_F(ZoFlexibleScrollTest, WhatIsInTheMiddleStaysWhenLengthsChange) {
     EXPECT_NEAR(MiddleOf(20), 0, 2);
 }
 
+TEST_F(ZoFlexibleScrollTest, AFlickGoesAsFarOnASlowMachine) {
+    std::vector<float> ways;
+    for (const float seconds : {0.1f, 0.02f}) {
+        Focus(5, true);
+        UiFrame(seconds);
+        const float before = scroll->Content()->AnchoredPosition().x;
+        InputFeed::TouchDown(0, Pixel({100, 0}));
+        UiFrame(seconds);
+        for (int32_t i = 1; i <= Maths::RoundToInt(0.2f / seconds); ++i) {
+            const Vector2 place = Pixel({100 - 600 * seconds * float(i), 0});
+            InputFeed::TouchMove(0, place);
+            if (i == Maths::RoundToInt(0.2f / seconds)) InputFeed::TouchUp(0, place);
+            UiFrame(seconds);
+        }
+        for (float past = 0; past < 4; past += seconds) UiFrame(seconds);
+        ways.push_back(scroll->Content()->AnchoredPosition().x - before);
+    }
+    EXPECT_NEAR(ways[0] / ways[1], 1, 0.1f);
+}
+
 TEST_F(ZoFlexibleScrollTest, TheSameCountRefreshesAndAnotherStartsAnew) {
     Focus(20, true);
     UiFrame();
