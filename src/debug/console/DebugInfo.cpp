@@ -15,8 +15,9 @@ static const Registered<DebugInfo> registered;
 void DebugInfoInitializer::OnFrame() {
     const TouchControl* control = _inited ? TouchControl::instance() : nullptr;
     const TouchControl::Entry* first = control ? control->FirstTouch() : nullptr;
-    // The swipe is one finger's: two are a pinch or a turn, also those that the mouse makes.
-    if (!first || control->TouchCount() > 1) return;
+    if (!first) return;
+    // The swipe is one finger's: two are a pinch or a turn, also those that the mouse makes, and one of them may stay.
+    if (control->TouchCount() > 1) return void(_clickX = std::numeric_limits<float>::max());
     const auto& [position, began, phase, pressure, maxPressure] = first->second;
     if (phase == TouchControl::Phase::Began || phase == TouchControl::Phase::Ended)
         _clickX = position.x;
