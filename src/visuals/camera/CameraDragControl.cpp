@@ -67,6 +67,13 @@ bool CameraDragControl::RotationZoomingOrScrollingHappened() const {
            _rig->ViewControl()->scrolling_happened;
 }
 
+void CameraDragControl::ForgetGestures() {
+    _rig->RotationControl()->rotating_happened = _rig->HeightControl()->zooming_happened =
+        _rig->ViewControl()->scrolling_happened = false;
+    SetDragging(false);
+    _lastTouchId = -1;
+}
+
 void CameraDragControl::UpdateMinDragPoint(int32_t minDrag) {
     minDragPoint = float(minDrag);
     zoLog::Debug(this, Format("minDragPoint updated. new value is {0}", minDragPoint));
@@ -156,6 +163,8 @@ void CameraDragControl::CheckTouchInput(const TouchControl& touches) {
     const auto [fingerId, touch] = count > 0 ? *touches.FirstTouch() : TouchControl::Entry();
     if (touch.phase == Phase::Began) OnAnyTouchCallback();
     if (count > 0) _anyTouchHappened = true;
+    // A finger that comes alone begins anew, also when a slow frame has not shown the moment before it without any.
+    if (count == 1 && touch.phase == Phase::Began) ForgetGestures();
     const bool gesture = RotationZoomingOrScrollingHappened();
 
     if (count == 1) {

@@ -63,6 +63,7 @@ private:
     bool CheckKeyboardInput();
     void ControlMouseMove();
     void CheckTouchInput(const TouchControl& touches);
+    void ForgetGestures();
     void BeginTouch(int32_t fingerId, const Vector2& pos, bool gesture);
     void EndTouch(const Vector2& pos, bool beganOnGui);
     bool RepeatsTap(const Vector2& pos, const Aim& aim);

@@ -159,6 +159,55 @@ TEST_F(GameCameraTest, ADoubleTapIsOneTapButOnNeighboursOrInABattle) {
     EXPECT_EQ(tapTwice(cell, cell), "tap tap ");
 }
 
+// Slow frames do not show the moment in which no finger is there.
+TEST_F(GameCameraTest, WhatFollowsAtOnceBeginsAnew) {
+    constexpr float slow = 0.1f;
+    for (const float x : {300, 420, 540}) {
+        InputFeed::TouchDown(0, {x, 300});
+        Frame(slow);
+        InputFeed::TouchUp(0, {x, 300});
+        Frame(slow);
+    }
+    Frame(slow);
+    EXPECT_EQ(Told(), "tap tap tap ");
+
+    std::vector<float> ways;
+    for (const int32_t swipes : {1, 3}) {
+        Pass(2);
+        const Vector3 before = drag.Position();
+        for (int32_t i = 0; i < swipes; ++i) {
+            InputFeed::TouchDown(0, {300, 300});
+            Frame(slow);
+            InputFeed::TouchMove(0, {340, 300});
+            Frame(slow);
+            InputFeed::TouchUp(0, {380, 300});
+            Frame(slow);
+        }
+        Pass(2);
+        ways.push_back(Length(drag.Position() - before));
+    }
+    EXPECT_NEAR(ways[1], 3 * ways[0], 0.1f);
+    Told();
+
+    Input::SetMouseAsTouches(true);
+    for (const int32_t button : {0, 1}) {
+        const Vector3 forward = rig.GetTransform().Forward();
+        InputFeed::MouseMove({300, 300});
+        InputFeed::Wheel({0, 1});
+        Frame(slow);
+        InputFeed::MouseButton(button, true);
+        Frame(slow);
+        for (float x = 350; button == 1 && x < 600; x += 50) {
+            InputFeed::MouseMove({x, 300});
+            Frame(slow);
+        }
+        InputFeed::MouseButton(button, false);
+        Pass(0.5f);
+        EXPECT_EQ(Told(), button == 0 ? "tap " : "");
+        EXPECT_EQ(Length(rig.GetTransform().Forward() - forward) > 0.3f, button == 1);
+    }
+}
+
 TEST_F(GameCameraTest, ARestingFingerIsToldInSteps) {
     drag.AutoTouchEnabled = true;
     Press({400, 300});
@@ -254,6 +303,10 @@ TEST_F(GameCameraTest, AGestureDoesTheSameHoweverManyFramesItTakes) {
         const Vector2 arm = Vector2{std::cos(slowly(share)), std::sin(slowly(share))} * (150 + tremble(share));
         return Places{Vector2{480, 320} - arm, Vector2{480, 320} + arm};
     };
+    const auto wider = [&](float share) {
+        const Vector2 arm = Vector2{std::cos(share), std::sin(share)} * (100 + 100 * share);
+        return Places{Vector2{480, 320} - arm, Vector2{480, 320} + arm};
+    };
     const auto apart = [&](float share) {
         return Places{{380 - 50 * slowly(share), 320 + tremble(share)}, {580 + 50 * slowly(share), 320}};
     };
@@ -274,6 +327,7 @@ TEST_F(GameCameraTest, AGestureDoesTheSameHoweverManyFramesItTakes) {
         {"the wheel", Wheel, 0.3f, notches, [this] { return height.Percent(); }, 0.4f},
         {"a turn", Fingers, 2, around, [this] { return rig.GetTransform().Forward().x; }, 0.5f},
         {"a pinch", Fingers, 2, apart, [this] { return height.Percent(); }, 0.25f},
+        {"a pinch within a turn", Fingers, 3, wider, [this] { return height.Percent(); }, 0.25f},
         {"a swipe over the map", Fingers, 0.2f, swipe, [this] { return drag.Position().x; }, 1},
         {"a flick of a list", Fingers, 0.2f, swipe, [&] { return list.Content()->AnchoredPosition().y; }, 300},
     };

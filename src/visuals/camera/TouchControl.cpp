@@ -127,7 +127,11 @@ void TouchControl::UpdateTwoFingerGestures() {
         // Slow fingers move by turns on a fast screen.
         if (way1.y == 0 || way2.y == 0) _twoFingerScroll /= 2;
     }
-    _prevDistance = distance;
+    // What is less than a pixel in this frame adds up.
+    if (std::abs(_pinchDistanceDelta) < 1)
+        _pinchDistanceDelta = 0;
+    else
+        _prevDistance = distance;
     _prevAngle = angle;
     _prevTouch1 = first.position;
     _prevTouch2 = second.position;

@@ -158,11 +158,15 @@ void StepLeftFinger(Devices& state) {
 void StepPair(Devices& state) {
     // The fingers of a pinch begin far apart, or they would run out of room.
     constexpr float startDistance = 10000, pinchOfNotch = 50, sideBySide = 80, turnOfPixel = 0.3f;
-    const Switch& right = state.Buttons[1];
-    if (!right.Held && !state.Buttons[0].Held) state.PinchToCome += state.Wheel.y * pinchOfNotch;
+    const Switch &left = state.Buttons[0], &right = state.Buttons[1];
+    if (!right.Held && !left.Held) state.PinchToCome += state.Wheel.y * pinchOfNotch;
+    if (state.PairIsPinch && (left.WentDown || right.WentDown)) { // Beside the wheel's fingers its click would be lost.
+        state.Pair.reset();
+        state.PinchToCome = 0;
+    }
     if (state.Pair == TouchPhase::Ended) state.Pair.reset();
     if (!state.Pair) {
-        if (!right.WentDown && state.PinchToCome == 0) return;
+        if (!right.WentDown && (state.PinchToCome == 0 || state.LeftFinger)) return;
         state.Pair = TouchPhase::Began;
         state.PairIsPinch = !right.WentDown;
         state.PairPlace = state.Mouse;
