@@ -8,6 +8,8 @@ wait_for_object("UIFormDialogs/#message")
 wait_until("the engineer's words", story_waits, 20)
 settle()
 strike("W") -- He looks around on the map, and has not answered.
+scroll(-1)
+for _ = 1, 10 do coroutine.yield() end
 pass(5)
 expect("the first step, which waits for an answer", step(1), 1)
 picture("to_the_hive")

@@ -92,7 +92,9 @@ static bool AnsweringKey() {
 // A touch has ended. On a touch screen its last place is the one that counts.
 bool UIFormDialogs::AnyTouch() {
     const auto touches = Input::Touches();
-    const int32_t count = int32_t(touches.size()) + (AnsweringKey() ? 1 : 0);
+    // The wheel and the right button move the map, too.
+    const auto answers = [](const Touch& touch) { return !Input::IsMadeUp(touch.FingerId); };
+    const int32_t count = int32_t(std::ranges::count_if(touches, answers)) + (AnsweringKey() ? 1 : 0);
     const int32_t before = std::exchange(_previousTouchesCount, count);
     const Vector2 last = std::exchange(_lastTouch, touches.empty() ? Input::MousePosition() : touches.front().Position);
     if (before == 0 || count != 0) return false;
