@@ -96,7 +96,8 @@ std::vector<ISwipeHandler*> SwipeController::Handlers() const {
 }
 
 void SwipeController::OnDrag(PointerData* data) {
-    if (std::abs(data->Delta.x) <= float(swipeTreshold)) return;
+    const float ofFrame = std::min(1.0f, Time::UnscaledDelta() * 60); // Fast frames divide the way.
+    if (std::abs(data->Delta.x) <= float(swipeTreshold) * ofFrame) return;
     for (ISwipeHandler* handler : Handlers()) handler->SwipeHandler(data->Delta.x < 0 ? 1.0f : -1.0f);
 }
 

@@ -62,7 +62,7 @@ protected:
 
 class SwipeController : public Component, public IDrag { // tells quick movements of a finger to all handlers above
 public:
-    int32_t swipeTreshold = 50; // pixels from one frame to the next
+    int32_t swipeTreshold = 50; // pixels in 1/60 s
     void OnDrag(PointerData* data) override;
     void SwipeInTheMiddle(); // from the clip that shows the swipe
     void SwipeEnd();

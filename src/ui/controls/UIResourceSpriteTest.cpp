@@ -49,11 +49,14 @@ TEST_F(SmallPartsTest, QuickDragsAreSwipes) {
     auto& pages = Make<SwipeTestPages>("Pages");
     auto& area = Make<SwipeController>("Area", &pages.GetTransform());
     PointerData data;
-    for (const float way : {-60.0f, 40.0f, 51.0f}) {
-        data.Delta = {way, 0};
-        area.OnDrag(&data);
+    for (const float rate : {10.0f, 60.0f, 120.0f}) {
+        UiFrame(1 / rate);
+        for (const float way : {-60.0f, 40.0f, 51.0f}) {
+            data.Delta = Vector2{way, 0} * std::min(1.0f, 60 / rate);
+            area.OnDrag(&data);
+        }
+        EXPECT_EQ(std::exchange(pages.swipes, {}), (std::vector<float>{1, -1})) << rate;
     }
-    EXPECT_EQ(pages.swipes, (std::vector<float>{1, -1}));
 }
 
 TEST_F(SmallPartsTest, ColorsGoByTheNextLevelThatHasThem) {
