@@ -12,6 +12,8 @@ tap(window .. "/#Earn/Button")
 tap(window .. "/#Tasks/Button")
 wait_frames(60)
 picture("tasks")
+local function stars() return text_of(window .. "/#_commonTaskWidget/#_counterText") end
+local completed = tonumber(stars():match("%d+"))
 local list, row = window .. "/#_commonTaskWidget/#AllQuestsScrollList", window .. "/=Commander"
 local place = place_of(row).y
 scroll(1, list)
@@ -30,8 +32,9 @@ local waiting = place_of(window .. "/=Tap to collect")
 before = spice()
 tap_spot(waiting.x, waiting.y)
 wait_until("the reward without a button", function() return spice() > before end, 10)
-wait_frames(60)
-local stars = text_of(window .. "/#_commonTaskWidget/#_counterText")
+-- Their stars fly there.
+wait_until("both stars", function() return tonumber(stars():match("%d+")) == completed + 2 end, 20)
+local collected = stars()
 
 tap(window .. "/#Earn/Button")
 wait_frames(60)
@@ -63,7 +66,7 @@ wait_for_base()
 tap("UIFormTasksButton/#Button")
 wait_for_object(window)
 wait_frames(60)
-expect("completed tasks, after a restart", text_of(window .. "/#_commonTaskWidget/#_counterText"), stars)
+expect("completed tasks, after a restart", stars(), collected)
 
 -- The window stays when the work of the selected building ends below it.
 tap(window .. "/#Close")
