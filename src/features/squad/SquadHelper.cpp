@@ -59,7 +59,8 @@ void SquadHelper::AddValueToColumnByKey(ColumnValues& columnValues, std::string 
 
 std::string SquadHelper::GetLocalizedColumnNameValue(const std::string& key) {
     using Texts = GlobalConstants::FormSquadControlConstants;
-    if (key == "code" || key == "level") return Texts::Level;
+    if (key == "code") return Texts::Level;
+    if (key == "level") return Texts::InfoCcLevel; // The other table's levels are the trophy's.
     if (key == "minerals") return Texts::MineralsLabel;
     if (key == "uranium") return Texts::UraniumLabel;
     if (key == "invasion_squad_reward_coef") return Texts::PartTrophyByCcLabel;

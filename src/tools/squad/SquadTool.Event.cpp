@@ -104,7 +104,10 @@ void SquadTool::SetupFormSquadTrophy(UIFormSquadTrophy& form) {
               [this](const UIEventArgs&) { GetUIForm<UIFormSquadTrophy>(&UIFormSquadTrophy::ShowInfoPopup); });
     const auto levels =
         InfoTableData::Of(_squadHelper.GetLevelsAndRewardColumnsData(), Texts::SubtitleLevelsAndReward.Text());
-    const auto shares = InfoTableData::Of(_squadHelper.GetTrophyPartByCcColumnsData(),
+    const auto roomForHeaders = [](const std::string& key, InfoColumnData& column) {
+        column.CellSize = Vector2{key == "level" ? 150.f : 96.f, 30};
+    };
+    const auto shares = InfoTableData::Of(_squadHelper.GetTrophyPartByCcColumnsData(roomForHeaders),
                                           L10N::GetLocalizedL10NInfo("squad_trophy_share"));
     form.TrophyFunsInfo->Refresh(levels.get(), shares.get());
     form.SetCurrentSheet(UIFormSquadTrophy::SheetType::TrophyFunds);
