@@ -30,8 +30,8 @@ public:
         return task.Result();
     }
 
-    void Run(int32_t frames) {
-        while (frames-- > 0) _time.RunFrame(0.01f);
+    void Run(int32_t frames, float seconds = 0.01f) { // each of them
+        while (frames-- > 0) _time.RunFrame(seconds);
     }
 
 private:

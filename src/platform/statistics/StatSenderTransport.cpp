@@ -94,7 +94,8 @@ Task<> StatSenderTransport::StartHalvexSender() {
 
 void StatSenderTransport::SendBatch() {
     const IHalvexConnection* connection = _halvexGame.Connection();
-    if (!connection || connection->State.Get() != ConnectionState::Connected) return;
+    // One that is closing has no hub any more: the call would open another.
+    if (!connection || !connection->Hub() || connection->State.Get() != ConnectionState::Connected) return;
     CollectedStats collected = GetAndClearCollectedStats();
     Halvex::SendStatisticsRequest request;
     std::ranges::transform(collected.Stats, std::back_inserter(*request.SectionedEvents), &SectionedEventOf);

@@ -97,8 +97,10 @@ TEST_F(StatSenderTransportTest, WhatHappensWithoutALineArrivesOnceWhenItIsBack) 
     ASSERT_TRUE(frames.Until([this] { return Arrived("test///early") == 1; }));
     EXPECT_EQ(Arrived("event 166980664"), 1);
 
-    frames.Await(game.DisconnectAsync(false));
+    const Task<> closing = game.DisconnectAsync(false);
     transport.SendOne(Named("late", {}));
+    frames.Run(1, 0.1f); // A batch falls due before the line has closed.
+    frames.Await(closing);
     LetABatchPass();
     EXPECT_EQ(Arrived("test///late"), 0);
     frames.Await(game.ConnectAsync({}, false));
