@@ -47,4 +47,5 @@ for _, name in ipairs({ "Thorne", "Quill" }) do
     wait_for_checker()
     expect("the verdict on the battle with " .. name, last_raid("is_checked"), "True")
     go_home()
+    pass(1800) -- Until his heroes have healed, he may have nobody to land.
 end
