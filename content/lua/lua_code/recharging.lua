@@ -12,17 +12,16 @@ end
 
 local function armingPrice(id) return itemAt(id).BuildCost // 10 end
 
--- Objects are numbered from 1 on, with gaps where things were removed.
 local function sprungTraps()
-    local traps, price, id, gap = {}, 0, 0, 0
-    while gap < 500 do
-        id = id + 1
+    local traps, price = {}, 0
+    for _, key in ipairs(model_get_keys("map", "")) do
+        local id = math.tointeger(key)
         local item = itemAt(id)
-        gap = item and 0 or gap + 1
         if item and is(item, "bomb_new") and world.get("map", id, "state") == sprung then
             traps[#traps + 1], price = id, price + armingPrice(id)
         end
     end
+    table.sort(traps)
     return traps, price
 end
 
