@@ -1,6 +1,7 @@
 -- An unlocker makes the things that name it available for a time. The world remembers until when. One that hides them
 -- keeps them out of all lists but those of their own.
 
+local week = 604800
 local sections = { [0] = "units", "heroes", "items", "heroes_perks", "units_specials" }
 
 local function activeTill(code, at)
@@ -12,7 +13,10 @@ function zo.isUnlocked(_, question)
     local till = activeTill(question.unlockerCode, question.at)
     if not till then
         local unlocker = record("unlockers", question.unlockerCode)
-        return { Error = { Key = "home_unlocker_is_over" }, ShouldBeHiddenInGui = unlocker and unlocker.hides or false }
+        if not unlocker then return { Error = { Key = "practice_unknown_object" }, ShouldBeHiddenInGui = false } end
+        local again = question.at + (unlocker.from - question.at) % week -- It comes each week.
+        return { Error = { Format = "home_unlocker_is_over", Values = { tostring(again) } },
+                 ShouldBeHiddenInGui = unlocker.hides or false }
     end
     return { Success = true, ActiveTill = till, ActiveTillText = { Key = "#@" .. till .. "##" } }
 end
