@@ -199,8 +199,10 @@ static std::vector<Ref<ProfileMedal>> MedalsOf(DiplomacyRanks rank) {
     const int32_t place = Stat("max_top_place"), tournamentPlace = Stat("tournament_user_top_place");
     const int32_t seasons = Stat("tournament_rewarded_place_count"), wins = Stat("win_attacks");
     const int32_t warStars = Stat("war_stars");
-    const int32_t years = DateTime::FromUnixSeconds(Holder::SyncQueue->ServerTimeSec()).Year() -
-                          DateTime::FromUnixSeconds(Stat("first_run_at")).Year();
+    const auto now = DateTime::FromUnixSeconds(Holder::SyncQueue->ServerTimeSec()),
+               first = DateTime::FromUnixSeconds(Stat("first_run_at"));
+    const bool isBeforeTheDay = std::pair(now.Month(), now.Day()) < std::pair(first.Month(), first.Day());
+    const int32_t years = now.Year() - first.Year() - (isBeforeTheDay ? 1 : 0);
     add(Type::Fame, fame > 0 || maxFame > 0,
         maxFame == 0 ? digits(fame) : Format("{0}/{1}", digits(fame), digits(maxFame)));
     add(Type::TournamentScore, score != 0, digits(score));
