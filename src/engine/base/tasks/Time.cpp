@@ -24,6 +24,7 @@ public:
     TimeSpan LocalOffset(const DateTime& utc) override {
         time_t seconds = utc.UnixSeconds();
         tm local{};
+        tzset(); // He may have travelled.
         if (!localtime_r(&seconds, &local)) return TimeSpan();
         return TimeSpan(local.tm_gmtoff * 10'000'000LL);
     }
