@@ -121,7 +121,6 @@ def draw_parts():
         "Rays": white(rays),
         "FadeDown": white(lambda x, y: ((y + CELL / 2) / CELL) ** 1.5),
         "Spot": (white(spot)[0], 24),
-        "Stripes": white(lambda x, y: 0.5 + 1.5 * math.sin((x + y) * math.pi / 32)),
         "Sheen": painted(sheen),
         "Chevron": white(lambda x, y: cover(line(14, (-13, -30), (16, 0), (-13, 30))(x, y))),
         "FadeRight": white(lambda x, y: min(1, 1.6 * (x + CELL / 2) / CELL) ** 1.5)}

@@ -117,7 +117,6 @@ const JourneyWords words([](ScriptHost& script) {
     script.SetFunction("is_end_logged", [] { return IsEndLogged(); });
     script.SetFunction("battle_outcome", [] { return Outcome(); });
     script.SetFunction("battle_log", [] { return BattleLogBuilder::Instance().ToString(); });
-    script.SetFunction("battle_seconds", [] { return View().BattleTimeElapsedNow() / 1000; });
     script.SetFunction("army_in_battle", [] { return Army(); });
     script.SetFunction("units_owned", [] { return UnitsOwned(); });
     script.SetFunction("gifts", [] { return Gifts(); });
