@@ -9,6 +9,8 @@
 #include "app/root/AppViews.h"
 #include "app/signals/AppSignals.h"
 #include "app/signals/SyncSignals.h"
+#include "battle/results/BattleResultHelper.h"
+#include "config/texts/DialogStrings.h"
 #include "core/log/zoLog.h"
 #include "core/services/Service.h"
 #include "core/settings/PlatformHelper.h"
@@ -51,6 +53,8 @@
 
 namespace orvanta {
 
+using GlobalConstants::DialogStrings;
+
 struct PauseManager::Services {
     explicit Services(Container& container) : container(container) {}
     Container& container;
@@ -58,6 +62,7 @@ struct PauseManager::Services {
     Service<orvanta::App> App{container};
     Service<orvanta::AppGlobalState> AppGlobalState{container};
     Service<orvanta::AppViews> AppViews{container};
+    Service<orvanta::BattleResultHelper> BattleResultHelper{container};
     Service<orvanta::ComicsHelper> ComicsHelper{container};
     Service<orvanta::CustomSupportManager> CustomSupportManager{container};
     Service<orvanta::DODAdevizuZezoror> DODAdevizuZezoror{container};
@@ -233,6 +238,10 @@ void PauseManager::ShowExitWindow(ButtonsSetup buttonSetup, std::string_view tit
     }
     // What he types now would still go there, and Enter would send it.
     if (InputField* field = InputField::Focused()) field->Deactivate(false);
+    if (title.empty() && message.empty() && ArrangesBase()) {
+        title = DialogStrings::ExitWithoutSavingTitle.Text();
+        message = DialogStrings::ExitWithoutSavingMessage.Text();
+    }
     using ExitTools = Factory<ExitTool, MapView*, ButtonsSetup, std::string, std::string>;
     _exitTool = _s->container.Get<ExitTools>().Create(nullptr, buttonSetup, std::string(title), std::string(message));
     _exitTool->SetupTool(DestroyToken()).Forget();
@@ -274,14 +283,18 @@ bool PauseManager::OnApplicationWantToQuit() {
 // What the next start would not bring back
 bool PauseManager::HasSomethingToLose() const {
     if (InputProxy::AnyDraft() || _s->container.Get<BlurScreenManager>().ShowsSearch()) return true;
+    MapView* view = _s->AppViews->GetCurrentMapView();
+    if (!view || !_s->AppGlobalState->BattleOrReplay()) return ArrangesBase();
+    // Even a search is paid for. The defence of a mission plays like a replay, but is his.
+    auto& battle = static_cast<BattleMapView&>(*view);
+    const bool isAttack = _s->AppGlobalState->AppState == AppState::Battle;
+    if (!battle.BattleEnded()) return isAttack || _s->LibModel->CampaignDefence;
+    return isAttack && _s->BattleResultHelper->OffersRestPoint(battle);
+}
+
+bool PauseManager::ArrangesBase() const {
     const MapView* view = _s->AppViews->GetCurrentMapView();
-    if (!view) return false;
-    if (_s->AppGlobalState->BattleOrReplay()) {
-        // Even a search is paid for. The defence of a mission plays like a replay, but is his.
-        const bool isHis = _s->AppGlobalState->AppState == AppState::Battle || _s->LibModel->CampaignDefence;
-        return isHis && !static_cast<const BattleMapView*>(view)->BattleEnded();
-    }
-    const auto editor = As<BaseEditorTool>(view->ActiveTool());
+    const auto editor = view ? As<BaseEditorTool>(view->ActiveTool()) : nullptr;
     return editor && editor->IsChanged();
 }
 

@@ -48,6 +48,7 @@ private:
     Task<> OnForeground();
     void SaveStatus();
     bool HasSomethingToLose() const;
+    bool ArrangesBase() const; // with changes that are not saved
     void OnApplicationQuitInternal();
     void InvokeOnApplicationQuitSignal();
     Task<> SendLastCommands();

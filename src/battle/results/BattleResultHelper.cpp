@@ -18,6 +18,7 @@
 #include "tools/replay/StreamingTool.h"
 #include "ui/results/BattleResultInfo.h"
 #include "views/battle/BattleMapView.h"
+#include "views/battle/BattleViewHelperBase.h"
 
 namespace orvanta {
 
@@ -198,6 +199,12 @@ std::vector<RestPointData> BattleResultHelper::GetRestPointsItems(const BattleRe
         if (offered) choices.push_back({type, code, L10N::GetLocalizedOrInputValue(Format("rest_point_{0}", code))});
     }
     return choices;
+}
+
+bool BattleResultHelper::OffersRestPoint(BattleMapView& view) const {
+    if (view.RestPoint != 0 || view.ViewHelper->BattleSent()) return false;
+    const std::vector<RestPointData> choices = GetRestPointsItems(*RefreshBattleResultInfo(&view, nullptr));
+    return std::ranges::any_of(choices, [](auto& choice) { return choice.Type != RestPointUsageType::DontUse; });
 }
 
 PassRewardType BattleResultHelper::ConvertType(CrystalType type) {

@@ -30,6 +30,7 @@ public:
     RewardItems GetBattleResultRewardItems(BattleMapView* view, bool victory, bool showFame,
                                            const std::vector<MissionRewardData>& zergItems, bool replay) const;
     static std::vector<RestPointData> GetRestPointsItems(const BattleResultInfo& info);
+    bool OffersRestPoint(BattleMapView& view) const; // until the player has chosen, or the battle is sent
     static PassRewardType ConvertType(CrystalType type);
     // Loot that found no room in the storages: minerals, uranium, gold ore
     static std::array<int32_t, 3> LeftBehind(const BattleMapView& view);

@@ -39,6 +39,7 @@
 #include "tools/chain/Wiring.h"
 #include "tools/dialogs/MessageBoxTool.h"
 #include "tools/selection/SelectObjectTool.h"
+#include "tools/selection/SelectRowOfWallsTool.h"
 #include "ui/dialogs/UIFormMessageBox.h"
 #include "ui/forms/UIEventArgs.h"
 #include "ui/forms/UIFormManager.h"
@@ -114,6 +115,12 @@ void BaseEditorTool::OnChildRemoved() {
     ToolBase::OnChildRemoved();
     ResetObjectsStates();
     RefreshSelectObjectHint(true);
+}
+
+bool BaseEditorTool::IsChanged() const {
+    const auto held = As<SelectObjectTool>(ChildTool());
+    const auto row = As<SelectRowOfWallsTool>(ChildTool());
+    return _isChanged || (held && held->FollowedFinger()) || (row && row->HasMoved());
 }
 
 // The back key leaves a held object where it was, so nobody expects it to save.

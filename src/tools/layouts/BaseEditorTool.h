@@ -25,7 +25,7 @@ public:
 
     // The selection tools call these.
     bool IsSquadMap() const { return _squadMap; }
-    bool IsChanged() const { return _isChanged; }
+    bool IsChanged() const; // also by what still hovers where the player has moved it
     void PositionObject(MapObject& obj, Int2 position, bool pickNext, bool moveModelXZImmediate);
     void PickNextObj(int32_t startIndex);
     void MarkDeleted(MapObject& obj, bool alone); // not alone: the caller brings the map up to date

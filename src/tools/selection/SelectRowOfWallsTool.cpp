@@ -145,6 +145,10 @@ bool SelectRowOfWallsTool::CheckMovePositionForRow() const {
     return CheckBoundsForRow({0, 0});
 }
 
+bool SelectRowOfWallsTool::HasMoved() const {
+    return std::ranges::any_of(_selectedRow, [](auto& wall) { return CellOf(*wall) != wall->Position(); });
+}
+
 void SelectRowOfWallsTool::UpdateObjectPlaneSelection() {
     const bool fits = CheckMovePositionForRow();
     MapObjectSelectionHelper::SetupColorForSelectionGridPrefab(_objectSelectionPlane, /*red=*/!fits);

@@ -18,6 +18,7 @@ public:
     Task<> SetupTool(CancellationToken cancellationToken) override;
     void Destroy(bool stopAllJobs) override;
     void BackHandler() override { Destroy(false); }
+    bool HasMoved() const; // The walls hover elsewhere than they stand.
 
 protected:
     void AddAllForms() override;

@@ -104,6 +104,7 @@ std::string UIChatFormBase::InputText() const {
 void UIChatFormBase::RestoreMessage(std::string_view message) {
     if (!input) return;
     input->SetMessage(message);
+    if (!message.empty()) input->KeepDraft();
     BreakInput();
 }
 

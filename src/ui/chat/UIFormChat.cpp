@@ -23,6 +23,7 @@
 #include "ui/forms/Shown.h"
 #include "ui/motion/AnimationCurves.h"
 #include "ui/scroll/UIScrollList.h"
+#include "ui/text/InputProxy.h"
 #include "ui/text/ZoText.h"
 #include "ui/widgets/UIButtonsMenu.h"
 
@@ -96,6 +97,7 @@ void UIFormChat::SetChatMode(ChatScrollMode mode) {
     HideButtonsMenu(/*animation=*/true);
     BreakInput();
     if (isChange) RestoreMessage(std::exchange(_otherDraft, InputText())); // What is meant for the squad stays there.
+    if (input && !_otherDraft.empty()) input->KeepDraft();
     ActiveChatScroll()->StopScroll();
     const auto* entries = ActiveChatScroll()->ItemsData();
     if (!NeedToRefreshScroll()) // Both lists share the words of an empty one.

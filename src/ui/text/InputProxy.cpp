@@ -38,11 +38,23 @@ void InputProxy::OnCreate() {
 void InputProxy::OnEnable() {
     ControlInputCharacterLimit();
     input->SetCaretWidth(DefaultCaretWidth);
+    SetDraft(_isDraft); // The text still stands there.
 }
 
 void InputProxy::OnDisable() {
     Leave();
     std::erase(Drafts, this);
+}
+
+void InputProxy::SetMessage(std::string_view text) {
+    input->SetText(text);
+    SetDraft(false);
+}
+
+void InputProxy::SetDraft(bool isDraft) {
+    _isDraft = isDraft;
+    std::erase(Drafts, this);
+    if (isDraft && IsActiveAndEnabled()) Drafts.push_back(this);
 }
 
 void InputProxy::ControlInputCharacterLimit() {
@@ -131,12 +143,7 @@ void InputProxy::OnSubmitted(std::string text) {
 }
 
 void InputProxy::OnValueChanged(std::string text) {
-    if (text.empty()) {
-        std::erase(Drafts, this);
-    } else if (!IsSearch && _inputState == InputState::work && IsActiveAndEnabled() &&
-               !std::ranges::count(Drafts, this)) {
-        Drafts.push_back(this);
-    }
+    if (text.empty() || (!IsSearch && _inputState == InputState::work)) SetDraft(!text.empty());
     if (Strings::Length(text) < Strings::Length(_previousValueChangedText)) {
         // It serves those who watch the text. What is left is not filtered again.
         OnInputStringChanged(text);

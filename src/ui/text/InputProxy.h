@@ -32,7 +32,8 @@ public:
     static bool AnyInputIsActive() { return !ActiveInputProxies.empty(); }
     static bool AnyDraft() { return !Drafts.empty(); } // something typed would be lost with its window
     std::string Message() const { return input->GetText(); }
-    void SetMessage(std::string_view text) { input->SetText(text); }
+    void SetMessage(std::string_view text); // words that are none of the player's
+    void KeepDraft() { SetDraft(true); }    // what he has typed before, here or beside
     void SelectAll() { input->SelectAll(); }
     const std::string& Prompt() const { return _prompt; }
     void SetPrompt(std::string_view text);
@@ -70,6 +71,7 @@ private:
     void OnTextSelected(std::string text, int32_t begin, int32_t end);
     void OnTextSelectionEnded(std::string text, int32_t begin, int32_t end);
 
+    void SetDraft(bool isDraft);
     void ControlInputCharacterLimit();
     void Join();
     void Leave();
@@ -78,6 +80,7 @@ private:
 
     static inline std::vector<InputProxy*> ActiveInputProxies, Drafts;
     InputState _inputState = InputState::dontwork;
+    bool _isDraft = false;
     std::optional<std::pair<int32_t, int32_t>> _selection; // the last one that the field told of
     std::string _filter, _previousValueChangedText, _prompt;
 };

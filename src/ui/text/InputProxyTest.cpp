@@ -77,5 +77,23 @@ TEST_F(TypedText, RefusesMarkupAndSignsBeyondTheFont) {
     EXPECT_EQ(InputProxy::AnyInputIsActive(), false);
 }
 
+// What the player has typed is lost with the window, also after the game has hidden it or put it back.
+TEST_F(TypedText, IsADraftUntilItIsTaken) {
+    EXPECT_FALSE(InputProxy::AnyDraft());
+    Type("!");
+    EXPECT_TRUE(InputProxy::AnyDraft());
+    SceneObject& object = field->GetSceneObject();
+    object.SetActive(false);
+    EXPECT_FALSE(InputProxy::AnyDraft());
+    object.SetActive(true);
+    EXPECT_TRUE(InputProxy::AnyDraft());
+    proxy->SetMessage("the squad's own words");
+    EXPECT_FALSE(InputProxy::AnyDraft());
+    proxy->KeepDraft();
+    EXPECT_TRUE(InputProxy::AnyDraft());
+    proxy->SetMessage("");
+    EXPECT_FALSE(InputProxy::AnyDraft());
+}
+
 } // namespace
 } // namespace orvanta

@@ -1,0 +1,57 @@
+-- situation: outpost
+-- Whoever closes the window is asked first, as long as something would go that the next start does not bring back.
+-- cannot bear cuts: what can't be stored at once is refused, and he would begin again
+wait_for_map()
+finish(build(45201, 14, -14))
+local function is_asked(words)
+    close_window()
+    wait_for_object("UIFormMessageBox/=" .. words)
+    settle()
+    picture("asked_" .. words:lower():gsub("%W", "_"))
+    tap("UIFormMessageBox/#No")
+    wait_until_closed("UIFormMessageBox")
+    settle()
+end
+
+-- Half a name that still stands there when he comes back to it
+tap("UIFormSquadButton/SquadButton")
+tap("UIFormSearchJoinCreateSquad/#CreateSquadButton")
+settle()
+tap("UIFormSearchJoinCreateSquad/#NewSquadNameInput")
+type_text("Com")
+tap("UIFormSearchJoinCreateSquad/#SearchSquadButton")
+settle()
+tap("UIFormSearchJoinCreateSquad/#CreateSquadButton")
+settle()
+is_asked("Leave the game?")
+go_back()
+wait_until_closed("UIFormSearchJoinCreateSquad")
+
+-- A tower that still hovers in the editor
+open_layouts()
+tap("UIFormManageBase/#EditButton")
+tap("UIFormMessageBox/#Yes")
+wait_for_object("UIFormBaseEditor")
+settle()
+look_at_cell(4, 4)
+settle()
+tap_object(object_of(10100))
+settle()
+tap_cell(13, 6)
+settle()
+is_asked("Exit without saving?")
+tap("UIFormBaseEditor/#Home")
+tap("UIFormMessageBox/#Yes")
+wait_for_map()
+
+-- Losses that a rest point would restore
+scan("Kestrel")
+settle()
+deploy_army(-17, 3)
+wait_for_battle("over", 400)
+wait_for_object("OkButton")
+settle()
+expect("whether his losses can be restored", sees("UIFormBattleResultModern/#ReinforceLossBtn"), true)
+is_asked("Leave the game?")
+tap("OkButton")
+wait_for_return()
