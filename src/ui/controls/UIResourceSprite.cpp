@@ -95,10 +95,23 @@ std::vector<ISwipeHandler*> SwipeController::Handlers() const {
     return handlers;
 }
 
+void SwipeController::OnBeginDrag(PointerData* data) {
+    _from = data->PressPosition;
+    _since = Time::Exact(TimeKind::Unscaled) - 1.5 * Time::UnscaledDelta(); // He pressed within the frame before.
+}
+
+// Fast frames divide the way, and slow ones join it, so the speed is that of a tenth of a second.
 void SwipeController::OnDrag(PointerData* data) {
-    const float ofFrame = std::min(1.0f, Time::UnscaledDelta() * 60); // Fast frames divide the way.
-    if (std::abs(data->Delta.x) <= float(swipeTreshold) * ofFrame) return;
-    for (ISwipeHandler* handler : Handlers()) handler->SwipeHandler(data->Delta.x < 0 ? 1.0f : -1.0f);
+    constexpr double shortest = 0.1;
+    const double now = Time::Exact(TimeKind::Unscaled), seconds = now - _since;
+    const Vector2 way = data->Position - _from;
+    const double needed = 30 * swipeTreshold * std::max(seconds, shortest);
+    const bool isSwipe = std::abs(way.x) > std::max(needed, double(std::abs(way.y))); // and no list that is scrolled
+    if (!isSwipe && seconds < shortest) return;
+    _from = data->Position;
+    _since = now;
+    if (!isSwipe) return;
+    for (ISwipeHandler* handler : Handlers()) handler->SwipeHandler(way.x < 0 ? 1.0f : -1.0f);
 }
 
 void SwipeController::SwipeInTheMiddle() {

@@ -60,9 +60,11 @@ protected:
     ~ISwipeHandler() = default;
 };
 
-class SwipeController : public Component, public IDrag { // tells quick movements of a finger to all handlers above
+// Tells quick movements of a finger to all handlers above.
+class SwipeController : public Component, public IBeginDrag, public IDrag {
 public:
-    int32_t swipeTreshold = 50; // pixels in 1/60 s
+    int32_t swipeTreshold = 50; // pixels in 1/30 s
+    void OnBeginDrag(PointerData* data) override;
     void OnDrag(PointerData* data) override;
     void SwipeInTheMiddle(); // from the clip that shows the swipe
     void SwipeEnd();
@@ -70,6 +72,8 @@ public:
 
 private:
     std::vector<ISwipeHandler*> Handlers() const;
+    Vector2 _from; // where the finger was at that time
+    double _since = 0;
 };
 
 class DragHandler : public Component, public IDrag { // the element goes with the finger

@@ -2,14 +2,15 @@
 
 #include "core/tasks/Job.h"
 #include "engine/ui/UiTest.h"
-#include "engine/ui/input/PointerData.h"
 
 namespace orvanta {
 namespace {
 
 class SwipeTestPages final : public Component, public ISwipeHandler {
 public:
-    void SwipeHandler(float direction) override { swipes.push_back(direction); }
+    void SwipeHandler(float direction) override { // While a page turns, no further swipe counts.
+        if (swipes.empty() || swipes.back() != direction) swipes.push_back(direction);
+    }
     std::vector<float> swipes;
 };
 const Registered<SwipeTestPages> registered;
@@ -45,18 +46,27 @@ TEST_F(SmallPartsTest, ButtonsSlideOutOfTheirStrip) {
     EXPECT_FLOAT_EQ(strip.content->AnchoredPosition().x, -100);
 }
 
+// The same finger before a slow, a usual and a fast screen, wherever in a frame it comes
 TEST_F(SmallPartsTest, QuickDragsAreSwipes) {
     auto& pages = Make<SwipeTestPages>("Pages");
-    auto& area = Make<SwipeController>("Area", &pages.GetTransform());
-    PointerData data;
-    for (const float rate : {10.0f, 60.0f, 120.0f}) {
-        UiFrame(1 / rate);
-        for (const float way : {-60.0f, 40.0f, 51.0f}) {
-            data.Delta = Vector2{way, 0} * std::min(1.0f, 60 / rate);
-            area.OnDrag(&data);
-        }
-        EXPECT_EQ(std::exchange(pages.swipes, {}), (std::vector<float>{1, -1})) << rate;
-    }
+    Make<Image>("Area", &pages.GetTransform(), {}, {800, 600}).GetSceneObject().AddComponent<SwipeController>();
+    const struct {
+        float Seconds;
+        Vector2 Way;
+        std::vector<float> Told;
+    } drags[] = {{0.15f, {-320, 0}, {1}}, {0.15f, {320, 60}, {-1}}, {0.3f, {320, 0}, {}}, {0.15f, {320, 400}, {}}};
+    for (const auto& [seconds, way, told] : drags)
+        for (const float rate : {10.0f, 60.0f, 144.0f})
+            for (const float began : {0.2f, 0.5f, 0.9f}) { // of a frame
+                for (float now = 0, past = -began / rate; past < seconds + 0.5f; now += 0.001f, past += 0.001f) {
+                    const Vector2 place = Pixel(way * (std::clamp(past / seconds, 0.0f, 1.0f) - 0.5f));
+                    if (past >= 0 && past < 0.001f) InputFeed::TouchDown(0, place);
+                    if (past >= 0.001f && past < seconds) InputFeed::TouchMove(0, place);
+                    if (past >= seconds && past < seconds + 0.001f) InputFeed::TouchUp(0, place);
+                    if (now >= 1 / rate) UiFrame(std::exchange(now, 0.0f));
+                }
+                EXPECT_EQ(std::exchange(pages.swipes, {}), told) << way.y << " in " << seconds << " at " << rate;
+            }
 }
 
 TEST_F(SmallPartsTest, ColorsGoByTheNextLevelThatHasThem) {

@@ -64,7 +64,7 @@ void ZoScrollRectBase::OnBeginDragWhole() {
 }
 
 void ZoScrollRectBase::OnDragWhole(const PointerData* data) {
-    if (data) speed = data->Delta.x;
+    if (data) speed = data->Delta.x / (30 * std::max(Time::UnscaledDelta(), 0.001f));
 }
 
 void ZoScrollRectBase::OnEndDragWhole() {

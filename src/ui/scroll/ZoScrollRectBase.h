@@ -25,7 +25,7 @@ public:
     float scrollpercent = 0;       // the last horizontal position, 0..1
     bool DragDisableForce = false; // whatever UseDrag says
     bool bUseScrollEvent = true;
-    float SpeedCritical = 20; // pixels a frame from which letting go is a swipe
+    float SpeedCritical = 20; // pixels in 1/30 s from which letting go is a swipe
 
     bool UseDrag() const { return _usegrag && !DragDisableForce; }
     void SetUseDrag(bool use);
