@@ -2,15 +2,15 @@
 -- The engineer tells what is new, once, and what comes next.
 -- cannot bear cuts: news that comes late waits for the next start
 wait_for_map()
-local function reads(name)
+local function reads(name, close)
     wait_for_object("UIFormEngineer/" .. name)
     wait_frames(60)
     picture("engineer_" .. text_of("UIFormEngineer/#SubTitle"):lower():gsub("%W", "_"))
-    tap_at(middle().x, 40) -- A touch anywhere will do.
+    close()
     wait_frames(30)
 end
-reads("=In this version")
-reads("=Coming soon")
+reads("=In this version", function() tap_at(middle().x, 40) end) -- A touch anywhere will do.
+reads("=Coming soon", go_back)
 wait_until("the engineer's leave", function() return not sees("UIFormEngineer") end)
 restart()
 wait_for_map()

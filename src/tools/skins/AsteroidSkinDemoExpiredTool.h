@@ -13,6 +13,7 @@ public:
                                                    bool restartOnCancel);
     AsteroidSkinDemoExpiredTool(MapView* view, Ref<AsteroidSkinWidgetModel> skin, bool restart);
     ~AsteroidSkinDemoExpiredTool() override;
+    void BackHandler() override { NoClicked(); }
     void Destroy(bool stopAllJobs) override;
 
 protected:

@@ -256,7 +256,9 @@ using Expired = AsteroidSkinDemoExpiredTool;
 AsteroidSkinDemoExpiredTool::AsteroidSkinDemoExpiredTool(MapView* view, Ref<AsteroidSkinWidgetModel> skin, bool restart)
     : AsteroidBuyTool(view)
     , _skin(std::move(skin))
-    , _restart(restart) {}
+    , _restart(restart) {
+    _supportOwnBackHandler = true;
+}
 
 AsteroidSkinDemoExpiredTool::~AsteroidSkinDemoExpiredTool() = default;
 

@@ -19,6 +19,7 @@ EngineerTool::EngineerTool(MapView* view, std::vector<Ref<EngineerData>> dialogs
     , _modal(modal)
     , _dontDestroyOnAllDialogsCompleted(dontDestroyOnAllDialogsCompleted)
     , _messagesManager(messagesManager) {
+    _supportOwnBackHandler = true;
     ++_activeCount;
 }
 
@@ -62,6 +63,13 @@ void EngineerTool::StartNextDialog() {
 void EngineerTool::OnCompleteDialogEventHandler() {
     MessageDisplayedEvent(_viewModel->Model->MessageId);
     StartNextDialog();
+}
+
+void EngineerTool::BackHandler() {
+    if (_viewModel->Model)
+        _viewModel->InvokeCloseEvent();
+    else
+        Destroy(false);
 }
 
 void EngineerTool::Destroy(bool stopAllJobs) {

@@ -18,6 +18,7 @@ public:
     static bool AnyDialogIsActive() { return _activeCount > 0; }
 
     Event<const std::string&> MessageDisplayedEvent; // the id of what the player has closed
+    void BackHandler() override;                     // as a touch, so that he is not told it again
     void Destroy(bool stopAllJobs) override;
 
 protected:
