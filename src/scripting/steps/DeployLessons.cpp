@@ -6,15 +6,20 @@
 #include "battle/ai/BuildingStates.h"
 #include "battle/paths/UnitPath.h"
 #include "battle/units/Unit.h"
+#include "config/ClassIds.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "engine/base/Container.h"
 #include "engine/base/tasks/Frame.h"
 #include "engine/base/tasks/Time.h"
 #include "engine/base/text/Format.h"
+#include "engine/ui/RectTransform.h"
 #include "scripting/steps/StepComponents.h"
 #include "sync/queue/SyncQueue.h"
+#include "tools/chain/ToolForms.h"
 #include "tools/deploy/DeployTool.h"
 #include "tools/story/CursorMarkerTool.h"
+#include "ui/deploy/UIFormDeployUnits.h"
+#include "ui/scroll/UIScrollList.h"
 #include "views/battle/BattleMapView.h"
 #include "views/map/MapObjectFactory.h"
 #include "visuals/effects/VfxInstantiateHelper.h"
@@ -203,8 +208,31 @@ private:
         unit.ReleaseGameObject(/*immediate=*/true);
     }
 
+    // Who has chosen the crosshair can land nobody. He is shown the first card, and no words speak of the ground.
+    bool PointsToCard() {
+        const Ref<DeployTool> tool = ToolOfTheBattle();
+        auto* bar = tool ? tool->GetForm<UIFormDeployUnits>() : nullptr;
+        if (!bar) return false;
+        const auto& chosen = bar->SelectedData();
+        const auto cards = bar->UnitsScroll->GetVisibleWidgets();
+        const bool isDue = chosen && chosen->ClassId() == GlobalConstants::PerksClassIds::FocusPerk && !cards.empty();
+        if (std::exchange(_pointsToCard, isDue) != isDue) {
+            if (isDue)
+                bar->HideTutorialHelpText();
+            else
+                bar->ShowTutorialHelpText();
+        }
+        if (!isDue) return false;
+        std::array<Vector3, 4> corners;
+        cards.front()->rectTransform().GetWorldCorners(corners);
+        CursorMarkerTool::Instance().PointTo((corners[1] + corners[2]) * 0.5f, CursorMarkerDirection::South,
+                                             /*directUI=*/true, /*isArrowRaycastTarget=*/false);
+        return true;
+    }
+
     Task<> UpdateArrow(CancellationToken token) {
         while (!co_await Frame::Next(token).Quietly()) {
+            if (PointsToCard()) continue;
             if (_arrowTargetPoint)
                 CursorMarkerTool::Instance().PointTo(*_arrowTargetPoint, CursorMarkerDirection::South,
                                                      /*directUI=*/false, /*isArrowRaycastTarget=*/false);
@@ -219,6 +247,7 @@ private:
     CancellationSource _show;
     int64_t _now = 0; // since the round began
     int32_t _lastUnitIndex = 0;
+    bool _pointsToCard = false;
     std::optional<Vector3> _arrowTargetPoint; // where the latest ghost has landed
 };
 
