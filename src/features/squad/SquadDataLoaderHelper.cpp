@@ -212,10 +212,9 @@ void SquadDataLoaderHelper::FillSquadWarInSquadInfo(const Halvex::SquadWarRespon
     squadInfo->squad_war_enemy.clear();
     FillMembersInSquadInfo(ours, squadInfo->squad_war, id, enemyId);
     FillMembersInSquadInfo(enemy, squadInfo->squad_war_enemy, enemyId, id);
-    if (controlSquadMembersCountBuySquadWarInfo) {
-        squadInfo->members_count = static_cast<int32_t>(squadInfo->squad_war.size());
+    // Our own squad's record knows all its members, also those who do not fight.
+    if (controlSquadMembersCountBuySquadWarInfo)
         squadInfo->enemy_squad->members_count = static_cast<int32_t>(squadInfo->squad_war_enemy.size());
-    }
     SessionRecords::SortSquadWarMembers(squadInfo->squad_war);
     SessionRecords::SortSquadWarMembers(squadInfo->squad_war_enemy);
 }

@@ -191,7 +191,8 @@ std::string UIFormSquadsWarV2Info::GetMembersLabel() const {
 }
 
 std::string UIFormSquadsWarV2Info::GetMembersText(const SquadInfo& squad) const {
-    return TextHelper::ToDigitNumber(squad.members_count);
+    const bool isOurs = squad.enemy_squad != nullptr; // Its record also has those who do not fight.
+    return TextHelper::ToDigitNumber(isOurs ? int32_t(squad.squad_war.size()) : squad.members_count);
 }
 
 std::string UIFormSquadsWarV2Info::GetFameText(const SquadInfo& squad) const {
