@@ -7,7 +7,9 @@ wait_for_object("CommandCenterButton")
 tap("CommandCenterButton")
 wait_for_object("UIFormCommandCenter")
 expect("the center's ratings are known", text_of("Attack/#Value") ~= "0.00", true)
-expect("the rating of a base that has all it may have", text_of("Defence/#Value"), "12.00")
+expect("the rating of a base that has all it may have", text_of("Defence/#Value"), "13.00")
+expect("how full its bar is", text_of("Defence/#Percent"), "100.00%")
+settled_picture("ratings")
 tap("UIFormCommandCenter/#Close")
 
 -- His fame counts for his squad.

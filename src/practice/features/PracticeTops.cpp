@@ -298,8 +298,8 @@ TopSquadsForMicropassResponse PracticeTops::TopSquadsForMicropass(PracticeSessio
 
 // ---- Profiles
 
-// Hundredths of a level: the mean of what the player has learnt or built. The last level that his command center allows
-// counts as much as the center's.
+// Hundredths of a level: the mean of what the player has learnt or built. All that the former command center allowed
+// counts as much as the present one's level, and what this one adds fills the way to the next.
 int32_t RatingOf(const Dictionary* levels, bool isAttack, int32_t center) {
     using Search = ConfigSearchHelper;
     const ConfigQueryHelpers& config = *StaticDependenciesHolder::ConfigQueryHelpers;
@@ -311,17 +311,22 @@ int32_t RatingOf(const Dictionary* levels, bool isAttack, int32_t center) {
     };
     constexpr const char *research = "ResearchLevel", *building = "CommandCenterLevel";
     const Dictionary* laboratory = config.GetConfigItemByCode(GlobalConstants::ObjectsClassIds::Laboratory + 1);
-    const int32_t taught = lastOf(Search::BuildingLevels(laboratory), building, center);
+    const auto allowedBy = [&](int32_t level, int32_t classId) { // the last level of that class
+        if (!isAttack) return lastOf(Search::BuildingLevels(config.GetConfigItemByCode(classId + 1)), building, level);
+        const int32_t taught = lastOf(Search::BuildingLevels(laboratory), building, level);
+        return lastOf(Search::UnitLevels(config.GetConfigUnitByCode(classId + 1)), research, taught);
+    };
     int32_t sum = 0, count = 0;
     for (const auto& [key, value] : levels ? *levels : Dictionary()) {
         const int32_t code = value.AsDictionary() ? Int(*value.AsDictionary(), "code", 0) : value.ToInt();
         const Dictionary* present = isAttack ? config.GetConfigUnitByCode(code) : config.GetConfigItemByCode(code);
         const bool counts = isAttack ? present && present->Contains(research) : code >= 10000 && code < 30000;
         if (!present || !counts) continue;
-        const int32_t last = isAttack ? lastOf(Search::UnitLevels(present), research, taught)
-                                      : lastOf(Search::BuildingLevels(present), building, center);
+        const int32_t level = Int(*present, "level", 0), classId = Int(*present, "class_id", 0);
+        const int32_t before = allowedBy(center - 1, classId), last = allowedBy(center, classId);
         if (last == 0) continue;
-        sum += 100 * center * Int(*present, "level", 0) / last;
+        const int32_t added = last > before ? 100 * (level - before) / (last - before) : 100;
+        sum += level < before ? 100 * center * level / before : 100 * center + std::min(added, 100);
         ++count;
     }
     return count == 0 ? 0 : sum / count;
