@@ -347,23 +347,29 @@ def bells(places, shape=SINE):
     return echo(mix_at(MUSIC_RATE, *parts), 0.75, 0.45, 4, MUSIC_RATE)
 
 
+def round_and_round(samples, seconds):
+    """What still rings at the end sounds over the beginning."""
+    end = round(seconds * MUSIC_RATE)
+    return mix_at(MUSIC_RATE, (0, 1, samples[:end]), (0, 1, samples[end:]))
+
+
 def base_theme():
     chords = "A2 E3 A3 C4 G4", "F2 C3 A3 C4 E4", "C3 G3 B3 E4 G4", "G2 D3 A3 B3 D4", "A2 E3 A3 B3 E4", "F2 C3 G3 A3 C4"
     parts = [(i * 7, 1, pad(chord, 10)) for i, chord in enumerate(chords)]
     tune = bells(["3 E5", "4.5 G5", "6 A5", "11 E5", "12.5 C5", "18 D5", "19.5 E5", "21 B4", "25 A4", "26.5 D5",
                   "31 E5", "32.5 G5", "34 C6", "35.5 B5", "39 A5"])
-    return mix_at(MUSIC_RATE, *parts, (0, 1, tune))
+    return round_and_round(mix_at(MUSIC_RATE, *parts, (0, 1, tune)), len(chords) * 7)
 
 
 def ambience():
     chords = "A1 E2 A2 E3", "G1 D2 A2 D3", "F1 C2 A2 C3"
     parts = [(i * 8, 1, pad(chord, 12, HOLLOW)) for i, chord in enumerate(chords)]
-    return mix_at(MUSIC_RATE, *parts, (0, 0.6, bells(["5 A5", "13.5 D6", "20 E5"])))
+    tune = bells(["5 A5", "13.5 D6", "20 E5"])
+    return round_and_round(mix_at(MUSIC_RATE, *parts, (0, 0.6, tune)), len(chords) * 8)
 
 
 def pulse(chords, beats, beat, tune=()):
-    """Chords over a beating bass: for everything that is in a hurry. It plays round and round, so what still rings at
-    the end sounds over the beginning."""
+    """Chords over a beating bass: for everything that is in a hurry."""
     kick = tone(110, 0.2, SOFT, to=45, attack=0.002, fade=0.06, rate=MUSIC_RATE)
     parts = []
     for i, chord in enumerate(chords):
@@ -377,9 +383,7 @@ def pulse(chords, beats, beat, tune=()):
                 parts.append((start + n * beat / 2, 0.5, kick))
     if tune:
         parts.append((0, 0.8, bells(tune, BELL)))
-    samples = mix_at(MUSIC_RATE, *parts)
-    end = round(len(chords) * beats * beat * MUSIC_RATE)
-    return mix_at(MUSIC_RATE, (0, 1, samples[:end]), (0, 1, samples[end:]))
+    return round_and_round(mix_at(MUSIC_RATE, *parts), len(chords) * beats * beat)
 
 
 def scan():
@@ -495,9 +499,9 @@ def write_clips(sounds, wanted):
 
 def template_lines(name, sound):
     if sound.section == "music":
-        # What goes round and round only hides the click where it begins anew.
-        loop = '"loop": true, "fadeDuration": 0.05' if sound.loop else '"loop": false'
-        yield f'  "+{name}": {{ "AudioSource": {{ "Output": "@Audio/Music" }}, "ZoPlaylist": {{ {loop} }},'
+        loop = '"loop": true, "fadeBetweenTracks": false' if sound.loop else '"loop": false'
+        yield f'  "+{name}": {{ "AudioSource": {{ "Output": "@Audio/Music" }},'
+        yield f'    "ZoPlaylist": {{ {loop} }},'
         clips = [f'"+{clip}": {{ "ZoMusicClip": {{ "clipReference": "@Sounds/{clip}" }} }}' for clip in sound.clips]
     else:
         loops = ', "loop": true' if sound.loop else ""

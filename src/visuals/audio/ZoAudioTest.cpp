@@ -258,6 +258,26 @@ TEST_F(ZoPlaylistTest, APlaylistThatComesBackWhileItFadesPlaysOn) {
     EXPECT_FALSE(list.isPlaying());
 }
 
+TEST_F(ZoPlaylistTest, ASinglePieceGoesRoundWithoutABreakUntilItIsStopped) {
+    ZoPlaylist& piece = Make();
+    piece.AddTrack(Tone("C", 2.91f), 0.8f, 1);
+    piece.loop = true;
+    piece.fadeBetweenTracks = false;
+    piece.Play(true, 1, 0);
+    Run(7);
+    // It began in the first frame. To begin anew it would have waited for the next one each time.
+    EXPECT_NEAR(piece.PlaybackPosition(), 6.9f - 2 * 2.91f, 0.01f);
+    const AudioSource& itsSource = *piece.GetComponent<AudioSource>();
+    EXPECT_FLOAT_EQ(itsSource.Volume(), 0.8f);
+    piece.Stop(true, 1);
+    Run(0.5f);
+    EXPECT_NEAR(itsSource.Volume(), 0.4f, 0.05f);
+    Run(0.7f);
+    EXPECT_FALSE(piece.isPlaying());
+    piece.Play(false, 0, 0);
+    EXPECT_TRUE(piece.isPlaying());
+}
+
 TEST_F(ZoAudioTest, OnTheBaseTwoPlaylistsTakeTurns) {
     const auto loaded = [this] {
         return manager.GetPlaylist("builder")->CheckTracks() && manager.GetPlaylist("ambience")->CheckTracks();

@@ -119,6 +119,10 @@ void ZoPlaylist::Play(bool fadeIn, float fadeInDuration, float startTime) {
     _playJob = GetRoutines().Start(PlayTracks(fadeIn, fadeInDuration, startTime));
 }
 
+bool ZoPlaylist::GoesRoundByItself() const {
+    return loop && !fadeBetweenTracks && _tracks.size() == 1;
+}
+
 void ZoPlaylist::Begin(const ZoMusicClip& track, float fadeInDuration, float startTime) {
     const float length = track.clip->Length();
     float start = length > 0 ? std::fmod(startTime, length) : 0;
@@ -127,6 +131,7 @@ void ZoPlaylist::Begin(const ZoMusicClip& track, float fadeInDuration, float sta
     _audioSource->Stop();
     _audioSource->SetClip(track.clip);
     _audioSource->SetVolume(track.volume);
+    _audioSource->SetLoop(GoesRoundByItself());
     _audioSource->SetPosition(start);
     _audioSource->Play();
 }
@@ -156,7 +161,7 @@ Routine ZoPlaylist::PlayTracks(bool fadeIn, float fadeInDuration, float startTim
             co_yield {};
             if (!_audioSource || !CurrentTrack) co_return;
             elapsed += Time::UnscaledDelta();
-        } while (elapsed < length);
+        } while (elapsed < length || GoesRoundByItself());
         fade.In = fadeBetweenTracks;
         fade.InTime = fadeDuration;
     }

@@ -42,6 +42,7 @@ private:
     };
     std::vector<Handle<ZoMusicClip>> MissingTracks() const;
     Routine PlayTracks(bool fadeIn, float fadeInDuration, float startTime);
+    bool GoesRoundByItself() const; // To stop and begin the same piece would leave a gap.
     void Begin(const ZoMusicClip& track, float fadeInDuration, float startTime);
     void SetVolumeAt(float elapsed, float volume, const Fade& fade);
     Routine FadeOut(float duration);
