@@ -131,6 +131,10 @@ std::optional<std::string> UIFormLaboratoryResearch::LockOf(const UnitDetails& u
         if (IntIn(CurrentLaboratoryConfig.get(), "level") >= researchLevel) return {};
         return needs(FactoryStrings::LaboratoryRequired, researchLevel);
     }
+    const int32_t makerLevel = unit.LabUnit ? unit.RequiredUnitLabLevel : unit.RequiredFactoryLevel;
+    if (!isPerk && makerLevel != 0)
+        return needs(unit.LabUnit ? FactoryStrings::UnitsLaboratoryRequired : FactoryStrings::FactoryRequired,
+                     makerLevel);
     if (!isPerk) return FactoryStrings::UnlockUnitToUpgrade;
     if (unit.AuroraPerk) return needs(FactoryStrings::AuroraRequiredLevel, unit.RequiredAuroraLevel);
     if (unit.RequiredFactoryLevel != 0)
