@@ -213,10 +213,10 @@ function rules.sendRequest(_, command)
     world.set("user", "squad", "request_at", command.at + itemAt(command.object_id).donate_req_time)
 end
 
--- The wait for the next request to the squad costs one spice a minute.
+-- The next request to the squad, without the wait.
 function rules.requestNow(_, command)
     local seconds = world.get("user", "squad", "request_at") - command.at
     if seconds <= 0 then return end
     world.set("user", "squad", "request_at", 0)
-    return pay("spice", (seconds + 59) // 60)
+    return pay("spice", priceOfTime(seconds))
 end

@@ -64,6 +64,17 @@ function pay(resource, amount)
              required = amount, have = have }
 end
 
+-- What it costs in spice not to wait: one for each of the first ten minutes, then one for every five. What has begun counts
+-- as whole.
+function priceOfTime(seconds)
+    local minutes = (math.max(seconds, 0) + 59) // 60
+    return math.min(minutes, 10) + (math.max(minutes - 10, 0) + 4) // 5
+end
+
+function rules.priceTime(_, command)
+    return { action_params = { spice_needed = priceOfTime(command.total_time) } }
+end
+
 -- The VIP club lends builders, who come when all others are at work, and leave first.
 local function moveLent(from, to, count)
     world.add("user", "store_subscription", "extra_builder_" .. from, -count)

@@ -109,6 +109,31 @@ TEST_F(PracticeBuildings, TakeThePriceThatTheyName) {
     }
 }
 
+// At home, in the factory and in the squad's hall: the first ten minutes cost one each, all others one for every five.
+TEST_F(PracticeBuildings, AskTheSamePriceForTimeEverywhere) {
+    Begin("veteran");
+    SetTime(100000);
+    GiveAll({"minerals", "uranium", "spice"});
+    const int32_t cannon = FirstOf(40100), factory = FirstOf(50100);
+    EXPECT_FALSE(Give("upgrade_cc_cannon", cannon));
+    game.model.Set("map", IntKey(factory), "limit", 1000);
+    EXPECT_FALSE(Give("order", factory, {{"unit_class_id", 100}}));
+    const auto paid = [&](std::string_view command, int32_t id) {
+        const Ref<ActionBase> action =
+            New<BasicAction>(Of(id, "code"), id, Of(id, "state"), New<Dictionary>(), command);
+        action->DryRun();
+        return -action->DiffInPath("user", "resources", "spice", /*dry=*/true);
+    };
+    for (const auto& [seconds, price] :
+         {std::pair{1, 1}, {60, 1}, {61, 2}, {600, 10}, {601, 11}, {900, 11}, {901, 12}, {99 * 60, 28}, {86400, 296}}) {
+        for (const int32_t id : {cannon, factory}) game.model.Set("map", IntKey(id), "at", 100000 + seconds);
+        game.model.Set("user", "squad", "request_at", 100000 + seconds);
+        EXPECT_EQ(paid("finish_now", cannon), price) << seconds;
+        EXPECT_EQ(paid("finish_production_now", factory), price) << seconds;
+        EXPECT_EQ(paid("request_now", FirstOf(45200)), price) << seconds;
+    }
+}
+
 TEST_F(PracticeBuildings, GiveHalfOfTheirPriceBackAlsoWhenTheyCostMoreThanTheLastOne) {
     Begin("workshop");
     constexpr int32_t id = 900, price = 2500;
