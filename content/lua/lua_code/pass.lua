@@ -45,17 +45,21 @@ end
 
 local function isOpen(level) return level.have >= level.need end
 
+local function entryOf(line, number)
+    local given = tableOf(line)
+    local kind = given["t" .. number]
+    return kind, kind and grownCount(kind, given["r" .. number])
+end
+
 -- A level's reward as type, code and count.
 local function thingOf(line, number)
-    local given = tableOf(line)
-    local kind, value = given["t" .. number], given["r" .. number]
+    local kind, value = entryOf(line, number)
     local isCode = kind == "box" or kind == "rarity" or kind == "card_full" or kind == "cards_chest"
     return kind, isCode and tostring(value) or nil, isCode and 1 or value
 end
 
 local function rewardOf(line, number, level)
-    local given = tableOf(line)
-    local kind, value = given["t" .. number], given["r" .. number]
+    local kind, value = entryOf(line, number)
     if not kind then return end
     local other, _, count = exchangeSpareFragments(kind, value, 1)
     if other ~= kind then kind, value = other, count end

@@ -67,6 +67,24 @@ TEST_F(PracticeEvents, TokensOpenTheGoldenLineAndThenTheDiamondLine) {
     EXPECT_EQ(Do<GetPassRewardAction>(PassItemType::Diamond), "");
 }
 
+// Its last levels ask for more stars now. Who was in the middle of it keeps what he has reached.
+TEST_F(PracticeEvents, ASeasonIsPlayedToItsEndAsItBegan) {
+    game.model.Set("user", "upgrades", "40100", 40107);
+    const auto levels = [&] {
+        game.model.Set("pass", "season", "stars", 44);
+        int32_t taken = 0;
+        while (Do<GetPassRewardAction>(PassItemType::Free).empty()) ++taken;
+        return taken;
+    };
+    Do<StartSeasonAction>();
+    EXPECT_EQ(levels(), 7);
+    game.model.Set("pass", "season", "long", 0); // It began with the rules of before.
+    EXPECT_EQ(levels(), 2);
+    SetTime(40 * 86400);
+    Do<StartSeasonAction>();
+    EXPECT_EQ(levels(), 7);
+}
+
 // The server sends it by letter.
 TEST_F(PracticeEvents, WhatWasEarnedAndNotTakenIsKeptWhenItsTimeIsOver) {
     const auto kept = [&](std::string_view thing) { return game.model.Get("unclaimed", "rewards", thing); };
@@ -92,7 +110,7 @@ TEST_F(PracticeEvents, WhatWasEarnedAndNotTakenIsKeptWhenItsTimeIsOver) {
 
     game.model.Set("cards", "42", "code", 4203); // The golden line ends with this card, which he can't raise any more.
     for (const auto& [object, key, value] : {std::tuple{"season", "golden", 1},
-                                             {"season", "stars", 72},
+                                             {"season", "stars", 150},
                                              {"reward", "claimed", 12},
                                              {"reward", "claimed_golden", 11}})
         game.model.Set("pass", object, key, value);
