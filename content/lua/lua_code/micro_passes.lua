@@ -33,7 +33,7 @@ local function stagesOf(code, isOver)
     for number, stage in ipairs(terms.stages) do
         local need = stage[1]
         found[number] = { have = math.max(0, math.min(left, need)), need = need,
-                          [free] = stage[2], [paid] = stage[3] }
+                          [free] = grownReward(stage[2]), [paid] = grownReward(stage[3]) }
         if left < need and not current then current = number end
         left = left - need
     end

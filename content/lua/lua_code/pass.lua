@@ -30,9 +30,11 @@ local function monthOf(at)
     return (year + era * 400) * 12 + (5 * ofYear + 2) // 153
 end
 
--- The levels with the stars that each has and needs, and the number of the one that the player stands on.
+-- The levels with the stars that each has and needs, and the number of the one that the player stands on. Who began his
+-- season when it was shorter plays it to its end like that.
 local function levels()
-    local needs, left, found = record("PassStars", season("id")) or {}, season("stars"), {}
+    local needs = season("long") == 1 and record("PassStars", season("id")) or global_config.ShortPassStars
+    local left, found = season("stars"), {}
     local current = 1
     while needs["s" .. #found + 1] do
         local need = needs["s" .. #found + 1]
@@ -168,7 +170,7 @@ function rules.startSeason(_, command)
     if season("id") > 0 and monthOf(season("from")) == monthOf(command.at) then return end
     keepRewards()
     local number = season("id") % #sortedKeys(global_config.PassStars) + 1
-    world.update("pass", "season", { id = number, from = command.at, stars = 3, golden = 0, diamond = 0 })
+    world.update("pass", "season", { id = number, from = command.at, stars = 3, long = 1, golden = 0, diamond = 0 })
     for _, names in pairs(lines) do world.set("pass", "reward", names.claimed, 0) end
     for _, code in ipairs(model_get_keys("pass_tokens", "purchased_count")) do
         world.set("pass_tokens", "purchased_count", code, 0)

@@ -75,6 +75,13 @@ function givers.card_fragment(code, count)
     giveFragments(card, fragment.fragment_num, count)
 end
 
+-- What is promised in goods grows with the Command Centre. Who names a reward asks for it, and so does who pays it.
+local goods = { "minerals", "uranium", "gold_ore" }
+function grownCount(kind, count)
+    return holds(goods, kind) and count * centerConfig().goods_percent // 100 or count
+end
+function grownReward(reward) return { reward[1], reward[2], grownCount(reward[1], reward[3]) } end
+
 -- It answers with a refusal for a type that nobody can be given. What was won or paid for is given whole, also above
 -- what the storages hold: only collectors and loot stop there. A feature adds a type of its own to `rewardGivers`,
 -- inside a function or from a file whose name comes after this one's.

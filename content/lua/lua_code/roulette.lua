@@ -18,6 +18,7 @@ local function returnOf(code)
 end
 
 local function look(prize)
+    prize = grownReward(prize)
     return zo.getRewardWidgetModel(nil, { type = prize[1], code = prize[2], count = prize[3] })
 end
 
@@ -103,12 +104,13 @@ function rules.spinRoulette(_, command)
     local byVideo = command.UseAds == 1
     if not place or byVideo and videosLeft(code) <= 0 then return { code = "bad action" } end
     if byVideo then world.add(section(code), "stats", "videos", 1) end
-    local cost, spins, prize = costOf(code), stat(code, "spins") + 1, terms.prizes[place]
+    local cost, spins = costOf(code), stat(code, "spins") + 1
     world.set(section(code), "stats", "spins", spins)
     world.set(section(code), "won", place, 1)
-    local refusal = firstOf(pay("spice", byVideo and 0 or cost), giveReward(prize[1], prize[2], prize[3]))
+    local refusal = firstOf(pay("spice", byVideo and 0 or cost),
+                            giveReward(table.unpack(grownReward(terms.prizes[place]))))
     for _, entry in ipairs(terms.bonus) do
-        if entry.spins == spins then refusal = refusal or giveReward(table.unpack(entry.prize)) end
+        if entry.spins == spins then refusal = refusal or giveReward(table.unpack(grownReward(entry.prize))) end
     end
     return refusal
 end

@@ -221,7 +221,7 @@ local function payCheckpoint(code, give)
     if state ~= CLAIMABLE then return state == CLAIMED and { code = "event is over" } or refused end
     world.set("invasion", mission.campaign_id, code, CLAIMED)
     give("spice", nil, mission.checkpoint_reward or 0)
-    for _, good in ipairs(goods) do give(good, nil, mission["checkpoint_reward_" .. good] or 0) end
+    for _, good in ipairs(goods) do give(good, nil, grownCount(good, mission["checkpoint_reward_" .. good] or 0)) end
     local pack = mission.checkpoint_reward_containers
     if pack then give("cards_chest", pack, 1) end
 end
@@ -360,7 +360,7 @@ function rules.giveStarBonus(_, command)
     local amounts, resource = starBonus().amounts, command.reward_resource
     if not resource then return end
     if not amounts[resource] then return refused end
-    local amount, room = amounts[resource] * centerConfig().level, roomFor(resource)
+    local amount, room = grownCount(resource, amounts[resource] * centerConfig().level), roomFor(resource)
     if room == 0 and command.check_limit then
         return { code = "limit has been reached", res = resource, class_id_to_fix = storageOf[resource],
                  action_to_fix = "upgrade" }

@@ -19,6 +19,13 @@ static int32_t Number(const Dictionary* record, std::string_view key, int32_t mi
     return DictionaryUtils::GetIntOrDefault(record, key, missing);
 }
 
+// Goods are promised as the player's Command Centre lets them grow, and the claim pays that much.
+static int32_t GrownGoods(const Dictionary* mission, std::string_view key) {
+    const int32_t center = Holder::LibModel->GetFromOurWorldNoDry(WorldSections::User, "upgrades", "40100");
+    const Dictionary* item = Holder::ConfigQueryHelpers->GetConfigItemByCode(center);
+    return Number(mission, key) * Number(item, "goods_percent", 100) / 100;
+}
+
 static int32_t OfAsteroid(int32_t id, std::string_view key) {
     return Holder::LibModel->GetFromOurWorldNoDry(WorldSections::Map, IntKey(id), key);
 }
@@ -91,10 +98,10 @@ InvasionCampaignHelper::GetCheckpointRewardsForCampaign(std::string_view campaig
     for (const auto& [key, value] : *missions) {
         const Dictionary* mission = value.AsDictionary();
         if (!mission || (*mission)["campaign_id"].ToText() != campaignId) continue;
-        const InvasionReward reward{Number(mission, "checkpoint_reward"), Number(mission, "checkpoint_reward_minerals"),
-                                    Number(mission, "checkpoint_reward_uranium"),
-                                    Number(mission, "checkpoint_reward_gold_ore"),
-                                    Number(mission, "checkpoint_reward_containers")};
+        const InvasionReward reward{
+            Number(mission, "checkpoint_reward"), GrownGoods(mission, "checkpoint_reward_minerals"),
+            GrownGoods(mission, "checkpoint_reward_uranium"), GrownGoods(mission, "checkpoint_reward_gold_ore"),
+            Number(mission, "checkpoint_reward_containers")};
         if (reward.HasReward())
             checkpoints[Number(mission, "mission_idx")] = {
                 reward, Holder::LibModel->GetFromOurWorldNoDry("invasion", campaignId, key), Number(mission, "code")};

@@ -1,5 +1,6 @@
 // Micro passes, the wheel, invasions and the port, by the rules that client and practice server share.
 #include "battle/objects/TestMapObjects.h"
+#include "features/campaign/InvasionCampaignHelper.h"
 #include "sync/commands/AsteroidActions.h"
 #include "sync/commands/BasicAction.h"
 #include "sync/commands/BuildingActions.h"
@@ -83,6 +84,35 @@ TEST_F(PracticeEvents, ASeasonIsPlayedToItsEndAsItBegan) {
     SetTime(40 * 86400);
     Do<StartSeasonAction>();
     EXPECT_EQ(levels(), 7);
+}
+
+// The windows name what the claims pay.
+TEST_F(PracticeEvents, GoodsThatArePromisedGrowWithTheCenter) {
+    Begin("invaded");
+    const std::vector<std::string> ids = game.model.GetKeys("map");
+    const int32_t boss =
+        std::stoi(*std::ranges::find(ids, 500201, [&](const auto& id) { return game.model.Get("map", id, "code"); }));
+    Do<CheckAsteroidCampaign>(500201, 6, boss);
+    Do<StartSeasonAction>();
+    Do<UpdateMicroPassesAction>();
+    const auto gained = [&](const auto& claim) {
+        const int32_t before = Has("minerals") + Has("uranium");
+        EXPECT_EQ(claim(), "");
+        return Has("minerals") + Has("uranium") - before;
+    };
+    for (const auto& [center, percent] : {std::pair{40107, 100}, {40110, 420}, {40112, 1100}}) {
+        game.model.Set("user", "upgrades", "40100", center);
+        game.model.Set("pass", "reward", "claimed", 0);
+        game.model.Set("micro_passes", "1", "claimed_free", 0);
+        game.model.Set("invasion", "11", "6113", 1);
+        EXPECT_EQ(gained([&] { return Do<GetPassRewardAction>(PassItemType::Free); }), 4500 * percent / 100);
+        EXPECT_EQ(gained([&] { return Do<MicroPassClaimRewardAction>(bounty, MicroPassType::free); }),
+                  2000 * percent / 100);
+        const auto camp = InvasionCampaignHelper::GetCheckpointRewardsForCampaign("11").at(3).reward;
+        EXPECT_EQ(gained([&] { return Do<ClaimInvasionCheckpointReward>("11", "6113"); }),
+                  camp.minerals + camp.uranium);
+        EXPECT_EQ(camp.minerals, 3000 * percent / 100);
+    }
 }
 
 // The server sends it by letter.

@@ -1,10 +1,12 @@
 #include "tools/port/OrvantaPortTool.h"
 
 #include "app/managers/MessagesManager.h"
+#include "app/signals/BaseSignals.h"
 #include "battle/objects/MapObject.h"
 #include "config/Names.h"
 #include "config/texts/FormOrvantaPort.h"
 #include "core/services/StaticDependenciesHolder.h"
+#include "engine/base/SignalBus.h"
 #include "engine/base/tasks/Frame.h"
 #include "engine/base/text/FormatOrAsIs.h"
 #include "engine/ui/Image.h"
@@ -65,6 +67,7 @@ void OrvantaPortTool::Listen(bool listen) {
     wire(UIEmbassyItemWidget::OnInfoClickedEvent, &Tool::OnEmbassyItemInfoClickHandler);
     wire(EmbassyItemWidget::OnInfoClicked, &Tool::OnEmbassyItemInfoClickedEventHandler);
     wire(EmbassyItemWidget::OnItemClicked, &Tool::OnEmbassyItemClickedEventHandler);
+    wire.Signal<UpgradeFinishedSignal>(*Holder::Signals, &Tool::OnUpgradeFinished);
 }
 
 void OrvantaPortTool::AddAllForms() {

@@ -21,6 +21,7 @@ class UIInventoryItemWidget;
 class UIPassBaseItem;
 class UIPassDeckWidget;
 class UIPassScrollItem;
+class UpgradeFinishedSignal;
 enum class DiplomacyRanks : int32_t;
 enum class PassItemType : int32_t;
 struct EmbassyItemClaimAnimationData;
@@ -84,6 +85,9 @@ private:
     bool HasClaimError(UIPassBaseItem& item);
     Task<> ClaimReward(Handle<UIPassBaseItem> item);
     void RefreshPassDeckAndResources();
+    void OnUpgradeFinished(const UpgradeFinishedSignal&) {
+        RefreshPassDeckAndResources();
+    } // A higher center brings more.
     void OnCurrentItemChanged();
     void OnPassItemInfoClickedEventHandler(UIPassBaseItem& cell);
     void OnGoldPassInfoClickedEventHandler(RectTransform& position, PassItemType passType);

@@ -2,6 +2,7 @@
 
 #include "app/managers/MessagesManager.h"
 #include "app/root/AppGlobalState.h"
+#include "app/signals/BaseSignals.h"
 #include "app/signals/EconomySignals.h"
 #include "config/texts/DialogStrings.h"
 #include "core/log/zoLog.h"
@@ -61,6 +62,7 @@ void RouletteTool::Listen(bool listen) {
     wire.Signal<RouletteLifeTimeElapsedSignal>(bus, &Tool::OnRouletteLifeTimeElapsedSignalHandler);
     wire.Signal<ResourcesChangedSignal>(bus, &Tool::OnResourcesChangedSignalHandler);
     wire.Signal<RouletteRewardsResetSignal>(bus, &Tool::OnRouletteRewardsResetSignalHandler);
+    wire.Signal<UpgradeFinishedSignal>(bus, &Tool::OnUpgradeFinished);
 }
 
 // ---- The window

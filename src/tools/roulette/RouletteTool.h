@@ -16,6 +16,7 @@ class RouletteV2Helper;
 class RouletteViewModel;
 class UIFormRoulette;
 class UITrigger;
+class UpgradeFinishedSignal;
 
 // Runs the window of one roulette. The scripts know in advance where the wheel stops; the player pays and gets the
 // prize when it has stopped.
@@ -49,6 +50,8 @@ private:
     Task<> OpenBoxes(UniversalBoxHelper::Boxes boxes, int32_t boxesOfSlot);
     void OnResetRewards();
     void OnResourcesChangedSignalHandler() { UpdateRoulette(/*resetIsBusy=*/false); }
+    // A higher Command Centre brings more goods.
+    void OnUpgradeFinished(const UpgradeFinishedSignal&) { UpdateRoulette(/*resetIsBusy=*/false); }
     void OnRouletteRewardsResetSignalHandler(const RouletteRewardsResetSignal& signal);
     void OnRouletteLifeTimeElapsedSignalHandler(const RouletteLifeTimeElapsedSignal& signal);
     void OnRouletteInfoClicked(const std::string& info, UITrigger* target);
