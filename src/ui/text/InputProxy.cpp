@@ -48,7 +48,7 @@ void InputProxy::OnDisable() {
 
 void InputProxy::SetMessage(std::string_view text) {
     input->SetText(text);
-    SetDraft(false);
+    if (_inputState == InputState::dontwork) SetDraft(false);
 }
 
 void InputProxy::SetDraft(bool isDraft) {

@@ -87,6 +87,7 @@ TEST_F(TypedText, IsADraftUntilItIsTaken) {
     EXPECT_FALSE(InputProxy::AnyDraft());
     object.SetActive(true);
     EXPECT_TRUE(InputProxy::AnyDraft());
+    proxy->StopInput();
     proxy->SetMessage("the squad's own words");
     EXPECT_FALSE(InputProxy::AnyDraft());
     proxy->KeepDraft();
