@@ -63,6 +63,10 @@ restart()
 finds_the_camp()
 listens()
 listens()
+tap("UIFormDeployUnits/#Card7960") -- The crosshair lands nobody, so the arrow shows him the marines.
+wait_until("the arrow over their card", function()
+    return math.abs(place_of("UIFormCursorMarker/#Arrow").x - place_of("UIFormDeployUnits/#Card100").x) < 20
+end)
 land_everybody(0, -15)
 wait_for_battle("over", 300)
 wait_for_object("OkButton")

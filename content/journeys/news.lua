@@ -9,8 +9,8 @@ local function reads(name, close)
     close()
     wait_frames(30)
 end
-reads("=In this version", function() tap_at(middle().x, 40) end) -- A touch anywhere will do.
-reads("=Coming soon", go_back)
+reads("=In this version", go_back)
+reads("=Coming soon", function() tap_at(middle().x, 40) end) -- A touch anywhere will do.
 wait_until("the engineer's leave", function() return not sees("UIFormEngineer") end)
 restart()
 wait_for_map()

@@ -66,9 +66,20 @@ pass(2)
 tap("UIFormSquadWarMainMVVM/#Home")
 wait_for_object("UIFormSquadButton/SquadWarButton")
 
--- Whoever takes another name in a war still fights in it.
+-- Whoever takes another name in a war still fights in it, and whoever joins the squad now does not.
 command("ChangeName", 0, { new_name = "Nimbus" })
+command("squad_invite_friend", object_of(45200), { friend_name = "Dunmore" })
 wait_until_sent()
+pass(65) -- He thinks it over.
 restart()
 tap("UIFormSquadButton/SquadWarButton")
 wait_for_object("UIFormSquadWarMainMVVM/#Ours")
+tap("UIFormSquadWarMainMVVM/#WarInfo")
+tap("UIFormSquadsWarV2Info/#MySquadInfoButton")
+settle()
+local fighters = number_in("UIFormSquadsWarV2Info/#MembersCounter")
+tap("UIFormSquadsWarV2Info/#MenuButton")
+tap("UIFormSquadsWarV2Info/=Info")
+wait_for_object("UIFormSquadInfo/#MembersSpriteCounter")
+local members = text_of("UIFormSquadInfo/#MembersSpriteCounter")
+expect("whether " .. members .. " counts more than the fighters", tonumber(members:match("^%d+")) > fighters, true)
