@@ -23,6 +23,7 @@
 #include "tools/chain/Tools.h"
 #include "tools/hud/MainBuilderTool.h"
 #include "tools/rewards/OpenObjectEffectTool.h"
+#include "ui/rewards/GuiVfxEffectController.h"
 #include "views/base/BuilderMapView.h"
 #include "visuals/camera/TouchControl.h"
 
@@ -36,7 +37,7 @@ class TutorialNotification : public INotification { // A tutorial begins when a 
 public:
     explicit TutorialNotification(LuaTutorials& tutorials) : _tutorials(tutorials) {}
     bool CanShow() override { return _tutorials.CanShow(); }
-    Task<> Show(Ref<ToolBase>, CancellationToken) override { return _tutorials.Show(); }
+    Task<> Show(Ref<ToolBase>, CancellationToken token) override { return _tutorials.Show(std::move(token)); }
 
 private:
     LuaTutorials& _tutorials; // lives as long as the program
@@ -177,11 +178,14 @@ void LuaTutorials::StartInboxTutorial() {
 
 // ---- Running
 
-Task<> LuaTutorials::Show() {
+Task<> LuaTutorials::Show(CancellationToken token) {
+    // An adviser would hide the button of a poster, which may come over any window.
+    const auto isFree = [] { return !StaticDependenciesHolder::GUIVfxEffectController->IsPlaying(); };
+    const bool isTooLate = co_await Frame::Until(isFree, std::move(token)).Quietly(); // His window was closed.
     if (_tutorials.empty()) co_return;
     const Ref<LuaTutorialData> next = _tutorials.front();
     _tutorials.pop_front();
-    co_await RunTutorial(next);
+    if (!isTooLate) co_await RunTutorial(next);
 }
 
 Task<> LuaTutorials::RunTutorial(Ref<LuaTutorialData> tutorial) {

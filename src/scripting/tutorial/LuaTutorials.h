@@ -44,7 +44,7 @@ public:
     bool HasInboxTutorial();
     void StartInboxTutorial();
     bool CanShow() const;
-    Task<> Show(); // the next of the queue, to its end
+    Task<> Show(CancellationToken token); // the next of the queue, to its end
     void Cancel() { _running.Cancel(); }
     void ClearQueue();
 
