@@ -15,8 +15,16 @@ wait_for_object("UIFormBattleResultModern/#OkButton")
 pass(3)
 picture("little_room_result")
 local function shown(good, part) return number_in("UIFormBattleResultModern/" .. goods[good] .. "/" .. part) end
-local came = { minerals = shown("minerals", "#Count"), uranium = shown("uranium", "#Count") }
 for good in pairs(goods) do expect("whether some " .. good .. " stayed behind", shown(good, "#Left") > 0, true) end
+
+-- A rest point pays that, too.
+tap("X2Btn")
+rest(2)
+picture("little_room_doubled")
+for good, place in pairs(goods) do
+    expect("what the result says of it", text_of("UIFormBattleResultModern/" .. place .. "/#Left"), "")
+end
+local came = { minerals = shown("minerals", "#Count"), uranium = shown("uranium", "#Count") }
 tap("UIFormBattleResultModern/#OkButton")
 wait_for_return()
 wait_until_sent()

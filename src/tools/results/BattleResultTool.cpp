@@ -59,7 +59,8 @@ void BattleResultTool::RefreshFormBattleResult(Form& form) {
     form.UraniumLootBuff = view.UraniumBuff;
     form.GoldOreLootBuff = view.GoldOreBuff;
     form.HasCrystalBuff = view.HasCrystalBuff;
-    form.GotResourcesInBatle = !view.MineralsFull() || !view.UraniumFull() || !view.GoldOreFull();
+    form.GotResourcesInBatle = !view.MineralsFull() || !view.UraniumFull() || !view.GoldOreFull() ||
+                               form.LeftBehind != std::array<int32_t, 3>();
     form.AttackerName = user.GetDisplayUserName();
     form.AttackerLevel = std::to_string(user.level);
     form.Fame = view.Fame;

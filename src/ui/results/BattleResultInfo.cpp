@@ -33,7 +33,9 @@ bool BattleResultInfo::ShouldShowRestPoints() const {
     return Feature::RestPoints() && !CampaignDefenceMode && !StreamingReplayMode;
 }
 
+// A rest point doubles also what found no room.
 bool BattleResultInfo::GotResourcesInBattle() const {
+    if (std::ranges::any_of(LeftBehind, [](int32_t loot) { return loot > 0; })) return true;
     return std::ranges::any_of(RewardItems, [](const Ref<BattleResultRewardItem>& reward) {
         return reward->type == PassRewardType::minerals || reward->type == PassRewardType::uranium ||
                reward->type == PassRewardType::gold_ore;

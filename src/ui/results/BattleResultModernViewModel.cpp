@@ -172,6 +172,7 @@ const BattleResultRewardItem* BattleResultModernViewModel::MainReward(MainReward
 void BattleResultModernViewModel::UpdateRestPointsUsageType(int32_t type) {
     if (Usage(type) != Usage::ResourcesX2) return;
     BuffX2LabelVisibility.SetValue(true);
+    for (Property<std::string>* left : {&MineralsLeftText, &UraniumLeftText, &GoldOreLeftText}) left->SetValue("");
     for (const auto& [kind, reward, leftBehind] :
          {std::tuple(MainRewards::minerals, &MineralsReward, Model->LeftBehind[0]),
           std::tuple(MainRewards::uranium, &UraniumReward, Model->LeftBehind[1]),

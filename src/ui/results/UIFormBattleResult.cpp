@@ -251,8 +251,7 @@ void UIFormBattleResult::ControlCountersActivity() {
     SetShown(UraniumCounter, true);
     SetShown(GoldOreCounter, hasOre);
     SetShown(CrystalGroup, hasCrystal);
-    for (size_t good = 0; good < std::min(LeftBehind.size(), LeftBehindTexts.size()); ++good)
-        ShowText(LeftBehindTexts[good], BattleResultViewModel::ShownLeftBehind(LeftBehind[good]), LeftBehind[good] > 0);
+    ShowLeftBehind(/*show=*/true);
     const bool hasLaboratory =
         Holder::LibModel->GetBuildingsCount(std::to_string(GlobalConstants::ObjectsClassIds::TechLab)) > 0;
     const bool needsLaboratory = hasCrystal && !StreamingReplayMode && !CampaignDefenceMode && !hasLaboratory;
@@ -269,8 +268,15 @@ void UIFormBattleResult::UpdateResourcesGroup(bool victory, bool pvp, bool ruzoz
     GotNothingLayout->SetChildAlignment(pvp && !Squadwar ? TextAnchor::MiddleRight : TextAnchor::MiddleCenter);
 }
 
+void UIFormBattleResult::ShowLeftBehind(bool show) {
+    for (size_t good = 0; good < std::min(LeftBehind.size(), LeftBehindTexts.size()); ++good)
+        ShowText(LeftBehindTexts[good], BattleResultViewModel::ShownLeftBehind(LeftBehind[good]),
+                 show && LeftBehind[good] > 0);
+}
+
 void UIFormBattleResult::ShowHideResourcesMultiplier(bool show) {
     for (const Handle<ZoText>& mark : ResourceMultipliers) ShowText(mark, Texts::XMultiplier, show);
+    ShowLeftBehind(!show); // A rest point pays that, too.
 }
 
 // ---- The rest points

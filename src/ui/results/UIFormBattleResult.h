@@ -43,7 +43,7 @@ public:
     std::array<int32_t, 3> LeftBehind{}; // loot that found no room: minerals, uranium, gold ore
     CrystalType CrystalEarned = CrystalType::none;
     bool HasLootBuff = false, HasCrystalBuff = false;
-    bool GotResourcesInBatle = false; // One of the attacker's storages has room left.
+    bool GotResourcesInBatle = false; // One of the attacker's storages has room left, or loot found none.
     int32_t AttackerOriginalFame = 0, DefenderFame = 0, Fame = 0;
     std::optional<int32_t> TournamentScore;
     std::string AttackerName, AttackerLevel, DefenderName, DefenderLevel;
@@ -118,6 +118,7 @@ private:
     void ControlScrollLock();
     void SetupCrystalSprite();
     void ControlCountersActivity();
+    void ShowLeftBehind(bool show);
     bool LostAnyUnits(bool calcWithoutRuzoz);
     bool ShouldShowRestPoints() const;
     void OnToggleOnEventHandler(UIRestPointsToggleItem& item);
