@@ -381,6 +381,8 @@ Task<> PauseManager::WaitForActionsDone(float waitingTime) {
         [this, limit] { return _s->SyncQueue->QueueState() != EQueueState::Syncing || limit.IsReached(); });
     if (_s->SyncQueue->QueueState() == EQueueState::Syncing) {
         zoLog::Warn(this, "Timeout while waiting for actions to send");
+    } else if (const int32_t left = _s->SyncQueue->ActionQueueCount(); left > 0) {
+        zoLog::Info(this, Format("Actions kept for the next start: {0}", left));
     } else {
         zoLog::Info(this, "Actions sent successfully");
     }
