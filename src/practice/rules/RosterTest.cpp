@@ -1,6 +1,7 @@
 // The content of the practice game is checked as a whole: what it names must be there.
 #include "battle/objects/MapObject.h"
 #include "battle/results/Module.h"
+#include "core/collections/DictionaryUtils.h"
 #include "engine/base/ClassInfo.h"
 #include "engine/base/text/Regex.h"
 #include "engine/base/text/Strings.h"
@@ -117,6 +118,18 @@ TEST_F(Roster, EveryCodeLeadsSomewhere) {
             EXPECT_EQ(UnitsWithCode(Int(thing, "BaseAbilityPerkClass") + Int(thing, "BaseAbilityPerkLevel")), 1);
         if (section != "items" && section != "cards") EXPECT_EQ(UnitsWithCode(Int(thing, "code")), 1);
     });
+}
+
+TEST_F(Roster, WhatAFactoryBuildsALaboratoryTeaches) {
+    std::set<std::string> built, taught;
+    ForEachThing([&](std::string_view, const Dictionary& thing) {
+        for (const std::string& name : DictionaryUtils::GetListOrEmpty(&thing, "CanBuildClasses")) built.insert(name);
+        for (const std::string& name : DictionaryUtils::GetListOrEmpty(&thing, "UpgradeClasses")) taught.insert(name);
+    });
+    EXPECT_FALSE(built.empty());
+    std::vector<std::string> staysAtItsFirstLevel;
+    std::ranges::set_difference(built, taught, std::back_inserter(staysAtItsFirstLevel));
+    EXPECT_EQ(staysAtItsFirstLevel, std::vector<std::string>());
 }
 
 TEST_F(Roster, TheFactoryKnowsEveryClass) {
