@@ -45,6 +45,7 @@ void HomeMapView::ExecuteActionsForBuildingsAndAsteroids(const World& world) {
     if (!finished) SeeNewItems(/*checkCcCannon=*/false); // only what the due work brings is news to the player
     const int32_t startTime = _syncQueue->ServerTimeSec();
     std::vector<std::string> dueAsteroids, storages;
+    std::vector<int32_t> asteroids;
     bool anyWasDue = false;
     const Ref<Dictionary> entries = map->Copy();
     for (const auto& [id, entry] : *entries) {
@@ -66,16 +67,19 @@ void HomeMapView::ExecuteActionsForBuildingsAndAsteroids(const World& world) {
         if (isFinished &&
             DictionaryUtils::GetIntOrDefault(item, "class_id", 0) == GlobalConstants::ObjectsClassIds::CommandCenter)
             SendCommandCenterLevels(*item);
-        // An invasion may have ended meanwhile, and the next one have begun.
-        if (isAsteroid && _libModel->TutorialCompleted()) StartAsteroidCampaignIfNeeded(*objectId, code, state);
+        if (isAsteroid) asteroids.push_back(*objectId);
         if (HasClass(*item, ObjectClasses::SpaceportStorage)) storages.push_back(id);
     }
     for (const std::string& id : dueAsteroids) FinishAsteroid(id, storages);
-    if (!anyWasDue) return;
-    _libModel->ModelChangedCallback.Add(this, &HomeMapView::NoteLevels);
-    SendActions(/*notifyNow=*/true);
-    _libModel->ModelChangedCallback.Remove(this, &HomeMapView::NoteLevels);
-    OnModifiersCallback();
+    if (anyWasDue) {
+        SendActions(/*notifyNow=*/true);
+        OnModifiersCallback();
+    }
+    // An invasion may have ended meanwhile, and the next one have begun; his level may open it only now.
+    if (!_libModel->TutorialCompleted()) return;
+    for (const int32_t id : asteroids)
+        StartAsteroidCampaignIfNeeded(id, _libModel->Get(WorldSections::Map, IntKey(id), "code"),
+                                      _libModel->Get(WorldSections::Map, IntKey(id), "state"));
 }
 
 void HomeMapView::FinishWorkFromAfar(bool onlyStorages) {

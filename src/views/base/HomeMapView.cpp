@@ -129,9 +129,11 @@ Task<> HomeMapView::Initialize(World mapObjectsWorld, World unitsWorld, Token ca
     if (cancellationToken.IsCancelled()) co_return;
 
     AI = orvanta::AI::GetInstance(Units, MapObjects, SquadUnits, DefendersSquadUnits, AttackerHeroes, DefenderHeroes);
+    _libModel->ModelChangedCallback.Add(this, &HomeMapView::NoteLevels);
     ExecuteActionsForBuildingsAndAsteroids(mapObjectsWorld);
     _ruzozHelper->InitialZergBaseActions();
     SpecialEventsHelper::InitializeActions();
+    _libModel->ModelChangedCallback.Remove(this, &HomeMapView::NoteLevels);
     _squadEventHelper->StartSquadEventJobs();
     StartSquadWarEventsTracking();
     if (co_await Frame::Next(cancellationToken).Quietly()) co_return;
