@@ -85,7 +85,7 @@ Ref<Dictionary> Raiders::FinishWork(const Ref<Dictionary>& world, int32_t until)
     std::set<std::string> stuck;
     while (true) {
         std::string next;
-        int32_t code = 0, end = until;
+        int32_t code = 0, ended = 0, end = until;
         for (const auto& [id, value] : *(*world)["map"].AsDictionary()) {
             const Dictionary& object = *value.AsDictionary();
             const int32_t state = Int(object, "state", 0), at = Int(object, "at", 0);
@@ -94,6 +94,7 @@ Ref<Dictionary> Raiders::FinishWork(const Ref<Dictionary>& world, int32_t until)
             if (!endsByItself || at == 0 || at > end || stuck.contains(std::string(id))) continue;
             next = id;
             code = Int(object, "code", 0);
+            ended = state;
             end = at;
         }
         if (next.empty()) break;
@@ -106,7 +107,7 @@ Ref<Dictionary> Raiders::FinishWork(const Ref<Dictionary>& world, int32_t until)
         if (at && at->ToInt() == end)
             stuck.insert(next);
         else
-            finished->Set(next, 1);
+            finished->Set(next, ended);
     }
     FillPorts(world, until, *finished);
     return finished;
@@ -135,7 +136,7 @@ void Raiders::FillPorts(const Ref<Dictionary>& world, int32_t until, Dictionary&
                                             {"spaceport_id", (*port).first},
                                             {"at", until},
                                             {"changes", "ignore"}}));
-        if (isLost) finished.Set(id, 1);
+        if (isLost) finished.Set(id, ObjectStates::CapturedAsteroid);
     }
 }
 

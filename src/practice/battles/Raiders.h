@@ -26,7 +26,7 @@ public:
     static void TakeOver(Dictionary& world, const Dictionary& before, const Dictionary& after);
 
 private:
-    Ref<Dictionary> FinishWork(const Ref<Dictionary>& world, int32_t until) const; // gives the ids of what it was
+    Ref<Dictionary> FinishWork(const Ref<Dictionary>& world, int32_t until) const; // gives id: former state
     void FillPorts(const Ref<Dictionary>& world, int32_t until, Dictionary& finished) const;
 
     PracticeGame& _game;

@@ -64,9 +64,10 @@ void HomeMapView::ExecuteActionsForBuildingsAndAsteroids(const World& world) {
         }
         const bool isFinished = isDue || (finished && finished->Contains(id));
         if (isAsteroid && isFinished && IsLost(state)) _lostAsteroids.push_back(code);
-        if (isFinished &&
-            DictionaryUtils::GetIntOrDefault(item, "class_id", 0) == GlobalConstants::ObjectsClassIds::CommandCenter)
-            SendCommandCenterLevels(*item);
+        const int32_t classId = DictionaryUtils::GetIntOrDefault(item, "class_id", 0);
+        if (isFinished && classId == GlobalConstants::ObjectsClassIds::CommandCenter) SendCommandCenterLevels(*item);
+        const int32_t ended = isDue ? state : DictionaryUtils::GetIntOrDefault(finished, id, 0);
+        if (ended == ObjectStates::Building) _builtClasses.insert(classId);
         if (isAsteroid) asteroids.push_back(*objectId);
         if (HasClass(*item, ObjectClasses::SpaceportStorage)) storages.push_back(id);
     }

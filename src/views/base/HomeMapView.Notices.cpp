@@ -1,6 +1,7 @@
 #include "views/base/HomeMapView.h"
 
 #include "app/signals/PassSignals.h"
+#include "battle/buildings/GeneticLabBuilderMapObject.h"
 #include "config/ClassIds.h"
 #include "config/ConfigLoader.h"
 #include "config/ConfigQueryHelpers.h"
@@ -192,7 +193,10 @@ void HomeMapView::AnnounceLevel(const Changes& changes) {
 
 void HomeMapView::ShowNewItemsAndRubin() {
     if (!Feature::OpenObjectsEffect()) return;
-    Notices notices = SeeNewItems(/*checkCcCannon=*/false);
+    if (GeneticLabZergBuilding && _builtClasses.contains(GeneticLabZergBuilding->ClassId()))
+        TryShowNewZergUnit(/*zergUnitExpChanged=*/false, /*upgradesChanged=*/true, GeneticLabZergBuilding->ObjectId(),
+                           /*zergUnitExpChange=*/0);
+    Notices notices = SeeNewItems(/*checkCcCannon=*/_builtClasses.contains(ObjectsClassIds::CommandCenter));
     if (!AddRubinNotice(notices) || notices.empty()) return;
     const auto newLevel = GetNewLevelNotification(notices);
     const auto news = New<NewObjectsNotification>(std::move(notices));

@@ -115,6 +115,7 @@ private:
     RunSlot _upgradeBubblesCancellationTokenSource;
     Ref<ModulesHighlight> _modulesHighlight;
     std::map<int32_t, Ref<Unit>> _heroDrones; // by class
+    std::set<int32_t> _builtClasses;          // of buildings that were built or upgraded while he was away
     std::vector<int32_t> _lostAsteroids;      // codes of those that pirates took while he was away
     std::deque<Changes> _changesToApply;
     bool _isApplyingChanges = false;
