@@ -14,6 +14,9 @@ for level = 2, 5 do
     wait_until("the level " .. level, function() return world("user", "upgrades", 40100) == 40100 + level end, 10)
 end
 wait_until("the invasion", invaded, 10)
+expect_soon("the letters that his badge counts", function()
+    return tonumber(texts_of("UIFormInboxButton"):match("%d+"))
+end, messages())
 wait_until("the black hole", function() return world("zerg", "campaign_state", "state") == 1 end, 10)
 wait_until("the story of the black hole", story_waits, 60)
 settled_picture("black_hole")
