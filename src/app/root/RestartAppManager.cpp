@@ -37,6 +37,7 @@
 #include "sync/records/SyncData.h"
 #include "tools/chain/Tools.h"
 #include "ui/forms/UIFormManager.h"
+#include "views/base/HomeMapView.h"
 #include "visuals/camera/GameCamera.h"
 
 namespace orvanta {
@@ -144,6 +145,7 @@ Task<> RestartAppManager::ClearBeforeRestart() {
     _s->LibModel->ResetSessionIdToNewSession(true, true);
     InventoryHelper::ResetInventoryData();
     OnlineStateManager::Instance().Forget();
+    HomeMapView::UntoldNews.clear(); // Another player may come.
     co_await _s->HalvexGame->DisconnectAsync(false);
     if (life.IsCancelled()) co_return;
     _s->HalvexGameChat->ClearSquadChatHistory();

@@ -1,5 +1,6 @@
 #include "views/base/HomeMapView.h"
 
+#include "app/root/AppViews.h"
 #include "app/signals/PassSignals.h"
 #include "battle/buildings/GeneticLabBuilderMapObject.h"
 #include "config/ClassIds.h"
@@ -58,16 +59,19 @@ std::string TitleOfBuilding(int32_t classId) {
     return bringsHero ? DialogStrings::ReceivedNewUnitCapital : DialogStrings::ReceivedNewBuildingCapital;
 }
 
-void AddShopButton(OpenObjectSetupData& notice, Handle<MapView> view, ShopCategory category, int32_t classId,
+void AddShopButton(OpenObjectSetupData& notice, ShopCategory category, int32_t classId,
                    const ToolBase::ShopItemPredicate& wanted = {}) {
     notice.OptionalButtonText = DialogStrings::ShouldSee;
-    notice.OptionalButtonAction = [=] {
-        if (view && view->ActiveTool())
-            view->ActiveTool()->OpenShopCategory(category, classId, ResourceType::none, wanted);
+    notice.OptionalButtonAction = [=] { // After a battle his base has another view.
+        const BuilderMapView* home = StaticDependenciesHolder::AppViews->CityMapView();
+        if (home && home->ActiveTool())
+            home->ActiveTool()->OpenShopCategory(category, classId, ResourceType::none, wanted);
     };
 }
 
 } // namespace
+
+HomeMapView::Notices HomeMapView::UntoldNews;
 
 const Dictionary* HomeMapView::ReachedItem(int32_t classId) const {
     return _configQueryHelpers->GetConfigItemByCode(
@@ -156,7 +160,7 @@ void HomeMapView::AddUnlockedBuildings(Notices& newObjectsToSee) {
     if (!last) return;
     const auto category = EnumNamed<ShopCategory>(DictionaryUtils::GetStringOrEmpty(last, "ShopCategory"));
     newObjectsToSee.back().SetBottomTextAndDescriptionByItemCode = true;
-    AddShopButton(newObjectsToSee.back(), this, category.value_or(ShopCategory::Supply), Number(last, "class_id"));
+    AddShopButton(newObjectsToSee.back(), category.value_or(ShopCategory::Supply), Number(last, "class_id"));
 }
 
 void HomeMapView::ControlCcCannonItem(const Dictionary* previousItem, const Dictionary* currentItem,
@@ -222,7 +226,7 @@ bool HomeMapView::AddRubinNotice(Notices& newObjectsToSee) {
                                     L10N::Format(DialogStrings::WorkingTillFormat, {std::to_string(till)}));
     notice.FallbackTTSCode = "ds_ruby_received_title";
     notice.Renderer3DPathForModel = (*rubin)["PrefabPath"].ToText();
-    AddShopButton(notice, this, ShopCategory::Supply, /*classId=*/-1,
+    AddShopButton(notice, ShopCategory::Supply, /*classId=*/-1,
                   [](const ShopItemDetails& item) { return item.IsRubin; });
     newObjectsToSee.push_back(std::move(notice));
     StaticDependenciesHolder::StatSender->StatPresentOffer(code);

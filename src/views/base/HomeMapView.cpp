@@ -169,9 +169,12 @@ Task<PrepareFirstToolResult> HomeMapView::PrepareFirstTool(Token cancellationTok
 
     _tasksHelper->InitTasks(/*force=*/true);
     _gameCamera->LockRestoreCamerasDefaultLimits = true;
+    // The news wait until the window from which he went into battle is open again.
+    std::ranges::move(std::exchange(newObjects, {}), std::back_inserter(UntoldNews));
     const bool restored = co_await ToolsRoot->RestoreHierarchy(this);
     _gameCamera->LockRestoreCamerasDefaultLimits = false;
     if (cancellationToken.IsCancelled()) co_return Cancelled;
+    std::ranges::move(std::exchange(UntoldNews, {}), std::back_inserter(newObjects));
 
     if (!ToolsRoot->RootTool) {
         _logger->Write(LogLevel::Information, "Creating MainBuilderTool");
@@ -321,6 +324,9 @@ void HomeMapView::ResetDonateData() {
 
 void HomeMapView::Dispose() {
     SaveRubinTill();
+    // Each return tells of unlocked buildings anew.
+    std::ranges::copy_if(newObjects, std::back_inserter(UntoldNews),
+                         [](const OpenObjectSetupData& item) { return item.SeenClassId == 0; });
     ReleaseHeroDrones();
     BuilderMapView::Dispose();
     ResetDonateData();

@@ -62,6 +62,7 @@ public:
     static void FinishWorkFromAfar(bool onlyStorages);
 
     // HomeMapView.Notices.cpp: what is new for the player
+    static Notices UntoldNews; // what he had not heard of when he went into battle; he hears of it afterwards
     Notices SeeNewItems(bool checkCcCannon);    // it marks them as seen
     void AnnounceLevel(const Changes& changes); // that have brought it
 
