@@ -42,7 +42,7 @@ settled_picture("turned")
 for _, x in ipairs({ -13, -15, -17, -11 }) do -- A stone may have come to lie there.
     tap_cell(x, 4)
     settle()
-    if hindrance("walls_accept") == "" then break end
+    if not is_grey("walls_accept") then break end
 end
 settled_picture("moved_row")
 go_to_shop()

@@ -39,6 +39,20 @@ for _ = 1, 3 do
     settle()
 end
 settled_picture("walls")
+for id = new_id() - 3, new_id() - 1 do
+    local place = place_of_cell(world("map", id, "x"), world("map", id, "y"))
+    expect("what he sees where his wall stands", object_at(place.x, place.y), id)
+end
+tap_cell(0, 0)
+settle()
+tap("20100_accept")
+expect_soon("why he can't build it over his centre", function() return texts_of("UIFormMessages") end,
+            "|You cannot build here")
+tap_cell(2, -1) -- Buildings stand around the next place of that row.
+settle()
+tap("20100_accept")
+settle()
+expect("whether the next wall has no place", is_grey("20100_accept"), false)
 tap("20100_refuse")
-expect("the walls", world("user", "buildings", 20100), walls + 3)
+expect("the walls", world("user", "buildings", 20100), walls + 4)
 wait_until_sent()

@@ -29,7 +29,7 @@ for _, x in ipairs({ 1, -2 }) do -- A stone may have come to lie at its end.
     local from, to = place_of_cell(0, -7), place_of_cell(x, -7)
     drag(from.x, from.y, to.x, to.y)
     settle()
-    if hindrance("walls_accept") == "" then break end
+    if not is_grey("walls_accept") then break end
 end
 tap("UIFormBaseEditor/#EraseModeButton")
 settle(30)

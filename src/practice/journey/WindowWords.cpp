@@ -4,6 +4,7 @@
 #include "engine/base/text/Strings.h"
 #include "engine/outside/ScriptHost.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Selectable.h"
 #include "model/world/LibModel.h"
 #include "practice/journey/JourneyWords.h"
@@ -53,7 +54,14 @@ static std::string ButtonsOf(const std::string& name) {
     return names;
 }
 
+static bool IsGrey(const std::string& name) {
+    const SceneObject* button = ScreenChecks::Find(name);
+    const CanvasGroup* group = button ? button->GetComponentAbove<CanvasGroup>() : nullptr;
+    return group && group->Alpha() < 1;
+}
+
 static const JourneyWords words([](ScriptHost& script) {
+    script.SetFunction("is_grey", [](std::string name) { return IsGrey(name); });
     script.SetFunction("buttons_of", [](std::string name) { return ButtonsOf(name); });
     script.SetFunction("state_of_world", [] { return StateOfWorld(); });
     script.SetFunction("open_windows", [] { // their names, each after a "/"

@@ -5,6 +5,7 @@
 #include "config/Feature.h"
 #include "config/GlobalConstants.h"
 #include "config/Names.h"
+#include "config/texts/ObjectsManipulationStrings.h"
 #include "config/texts/ShopStrings.h"
 #include "core/log/zoLog.h"
 #include "core/services/StaticDependenciesHolder.h"
@@ -12,6 +13,8 @@
 #include "engine/base/Enums.h"
 #include "engine/base/Ref.h"
 #include "engine/base/text/FormatOrAsIs.h"
+#include "engine/draw/Camera.h"
+#include "engine/scene/Transform.h"
 #include "localisation/L10N.h"
 #include "localisation/TextHelper.h"
 #include "model/world/LibModel.h"
@@ -23,10 +26,13 @@
 #include "ui/selection/SelectedObjectData.h"
 #include "ui/selection/UIFormSelectedObject.h"
 #include "views/map/MapView.h"
+#include "views/map/SeenObject.h"
 #include "visuals/camera/CameraRaycastControl.h"
 #include "visuals/camera/GameCamera.h"
 
 namespace orvanta {
+
+using Texts = GlobalConstants::ObjectsManipulationStrings;
 
 // A finger covers more than a cell, so on touch screens the nearest neighbour counts too.
 MapObject* ToolBase::FindObjectForPosition(Int2 hitPos) const {
@@ -48,8 +54,32 @@ Int2 ToolBase::GetCenterPosition() const {
     return Placing::CellOf(Holder::GameCamera->RaycastControl()->GetRaycastFromCenter());
 }
 
+// Whether it shows from corner to corner once the camera looks at it.
+static bool IsInSight(const MapView& view, const Footprint& cells, const Vector3& sight) {
+    constexpr float toCorner = 0.4f, away = 100;
+    for (const float x : {float(cells.low.x) - toCorner, float(cells.high.x) + toCorner})
+        for (const float y : {float(cells.low.y) - toCorner, float(cells.high.y) + toCorner})
+            if (SeenObject::On({Vector3{x, 0, y} - sight * away, sight}, view).Object) return false;
+    return true;
+}
+
+// The nearest place that the player sees: free, before what stands in the middle, and on open ground if it is small.
 Int2 ToolBase::GetBuildingPositionForWidthHeightFromCenter(int32_t height, int32_t width) const {
-    return View()->GetBuildingPosition({0, 0}, width, height, /*returnFirstInsideMap=*/false);
+    constexpr int32_t leastRoom = 3;
+    const MapView& view = *View();
+    const Vector3 sight = StaticDependenciesHolder::GameCamera->MainCamera()->GetTransform().Forward();
+    for (int32_t distance = 0; distance < MapView::MapSize; ++distance) {
+        for (int32_t x = -distance; x <= distance; ++x) {
+            for (const int32_t y : {std::abs(x) - distance, distance - std::abs(x)}) {
+                const Footprint room({x, y}, std::max(width, leastRoom), std::max(height, leastRoom));
+                const bool isBehind = float(x) * sight.x + float(y) * sight.z > 0;
+                if (!isBehind && MapView::IsInBuildableArea(room.low) && MapView::IsInBuildableArea(room.high) &&
+                    view.FindObjectsForRect(room.low, room.high).empty() && IsInSight(view, room, sight))
+                    return {x, y};
+            }
+        }
+    }
+    return view.GetBuildingPosition({0, 0}, width, height, /*returnFirstInsideMap=*/false);
 }
 
 bool ToolBase::ObjectCanNotBePlacedOnPosition(MapObject& obj, Int2 pos) const {
@@ -171,6 +201,10 @@ void ToolBase::UpdateAcceptButton(bool enable) {
     const Ref<SelectedObjectData> accept = GetSelectedObjectButtonData("accept");
     if (!accept) return;
     accept->disabled = !enable;
+    // The first lesson goes on at any press of this button.
+    const bool answers = !enable && Holder::LibModel->TutorialCompleted();
+    const LocalizedText& why = View()->PreviewObject ? Texts::CanNotBuildHere : Texts::CanNotMoveHere;
+    accept->WhyDisabled = answers ? why.Text() : "";
     RefreshSelectObjectButton("accept", accept);
 }
 

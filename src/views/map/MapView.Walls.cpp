@@ -90,7 +90,7 @@ Int2 MapView::CheckAndSetPositionAround(const Int2& newPos) const {
         const Int2 candidate = Buildable({newPos.x + step.x, newPos.y + step.y, newPos.Inited});
         if (!FindObjectForPosition(candidate)) return candidate;
     }
-    return newPos;
+    return GetBuildingPosition(newPos, 1, 1, /*returnFirstInsideMap=*/false);
 }
 
 Int2 MapView::GetNextWallPosition(const Int2& currentPosition, const Int2& lastPosition) const {
