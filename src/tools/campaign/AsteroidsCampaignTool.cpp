@@ -240,6 +240,7 @@ void AsteroidsCampaignTool::SaveAsteroidDataAndShowEffects() {
         view->MoveCameraToObj(focus, /*persistent=*/false);
     } else if (view->GalacticPortObject && std::exchange(view->ShowGalacticPort, false)) {
         Watch(view->GalacticPortObject.Get(), /*speed=*/3);
+        if (GalacticPortObject* port = PortOf(view)) port->SetSelected(true); // Only then it tells what it is.
     }
     Holder::LibModel->LastAsteroidId = 0;
     Holder::LibModel->LastBattleWon = false;

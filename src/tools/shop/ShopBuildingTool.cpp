@@ -27,6 +27,7 @@
 #include "tools/chain/ToolBase.h"
 #include "tools/chain/ToolForms.h"
 #include "tools/chain/Wiring.h"
+#include "tools/notifications/FormNotifications.h"
 #include "tools/selection/SelectObjectTool.h"
 #include "tools/story/ArrowData.h"
 #include "tools/story/CursorMarkerTool.h"
@@ -250,6 +251,11 @@ void ShopBuildingTool::OnPortBuiltHandler(const Value&) {
     const Ref<BuilderMapView> base(dynamic_cast<BuilderMapView*>(View()));
     if (!base) return;
     if (OrvantaPassHelper::TryStartPassSeason(*base)) return Destroy(false);
+    if (OrvantaPassHelper::GetSeasonId() > 0) { // That is what he has built it for.
+        base->ActiveTool()->SetNextNotification(New<OrvantaPortFormNotification>(OrvantaPortTool::Data{
+            OrvantaPortTool::Sheet::OrvantaPass, OrvantaPortTool::Buttons::CaravanAndPassAndEmbassy}));
+        return CloseShop();
+    }
     base->EnterCampaignModeAndShowGalacticPort();
 }
 
