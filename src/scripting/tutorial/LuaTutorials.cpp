@@ -179,13 +179,18 @@ void LuaTutorials::StartInboxTutorial() {
 // ---- Running
 
 Task<> LuaTutorials::Show(CancellationToken token) {
+    if (_tutorials.empty()) co_return;
     // An adviser would hide the button of a poster, which may come over any window.
     const auto isFree = [] { return !StaticDependenciesHolder::GUIVfxEffectController->IsPlaying(); };
-    const bool isTooLate = co_await Frame::Until(isFree, std::move(token)).Quietly(); // His window was closed.
+    const Ref<LuaTutorialData> first = _tutorials.front();
+    if (co_await Frame::Until(isFree, std::move(token)).Quietly()) { // The window that it is about was closed.
+        std::erase(_tutorials, first);
+        co_return;
+    }
     if (_tutorials.empty()) co_return;
     const Ref<LuaTutorialData> next = _tutorials.front();
     _tutorials.pop_front();
-    if (!isTooLate) co_await RunTutorial(next);
+    co_await RunTutorial(next);
 }
 
 Task<> LuaTutorials::RunTutorial(Ref<LuaTutorialData> tutorial) {
