@@ -31,7 +31,9 @@ settle()
 teach({ Id = "waiting", Steps = { { Message = { Avatar = 4, Message = { Key = "tutorial_tree" } } } } })
 scan("Kestrel")
 wait_for_object("UIFormDialogs/#message")
-expect("whether he speaks of the battle", text_of("UIFormDialogs/#message"):find("crosshair") ~= nil, true)
+expect_soon("whether he speaks of the battle", function() -- His words come a moment after his box.
+    return text_of("UIFormDialogs/#message"):find("crosshair") ~= nil
+end, true)
 pass(60)
 expect("a battle that waits for who reads slowly", battle_stage(), "ready")
 go_on_with_story()
