@@ -6,7 +6,7 @@ if(NOT ORVANTA_CACHE)
 endif()
 set(cache_settings GLIBC_TUNABLES=glibc.malloc.hugetlb=1 CCACHE_DIR=${ORVANTA_CACHE}/ccache
     CCACHE_BASEDIR=${CMAKE_SOURCE_DIR} CCACHE_NOHASHDIR=1 CCACHE_DEPEND=1 CCACHE_PCH_EXTSUM=1 CCACHE_MAXSIZE=20G
-    CCACHE_SLOPPINESS=locale,pch_defines,time_macros,include_file_mtime,include_file_ctime)
+    CCACHE_SLOPPINESS=locale,pch_defines,time_macros)
 set(CMAKE_CXX_COMPILER_LAUNCHER ${cache_settings} ccache)
 
 # Lists in `found` the headers of src/ that the file includes, and all that these include.
