@@ -31,11 +31,13 @@ local function nextGift(tree, event)
     return gift and gift.code <= code and gift or nil
 end
 
+local function giftCount(gift) return grownCount(nameOfReward(gift.RewardType), gift.RewardValue) end
+
 local function takeTreeAway(tree)
     local event = eventOf(runningEvent())
     local gift = event and nextGift(tree, event)
     while gift do
-        keepUnclaimed(gift.RewardType, nil, gift.RewardValue)
+        keepUnclaimed(gift.RewardType, nil, giftCount(gift))
         world.set("map", tree, "reward", gift.code)
         gift = nextGift(tree, event)
     end
@@ -76,7 +78,7 @@ function rules.payTreeGift(_, command)
     local gift = event and nextGift(command.object_id, event)
     if not gift then return { code = "bad action" } end
     world.set("map", command.object_id, "reward", gift.code)
-    return giveReward(gift.RewardType, "", gift.RewardValue)
+    return giveReward(gift.RewardType, "", giftCount(gift))
 end
 
 -- The squad helps with ornaments. Requests and gifts stand with the server.

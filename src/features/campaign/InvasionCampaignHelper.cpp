@@ -8,7 +8,9 @@
 #include "core/services/StaticDependenciesHolder.h"
 #include "engine/base/text/Strings.h"
 #include "features/squad/OnlineStateManager.h"
+#include "model/world/ConfigSearchHelper.h"
 #include "model/world/LibModel.h"
+#include "model/world/PassRewardType.h"
 #include "sync/queue/SyncQueue.h"
 #include "sync/records/SquadInfo.h"
 #include "sync/records/SquadMember.h"
@@ -22,8 +24,7 @@ static int32_t Number(const Dictionary* record, std::string_view key, int32_t mi
 // Goods are promised as the player's Command Centre lets them grow, and the claim pays that much.
 static int32_t GrownGoods(const Dictionary* mission, std::string_view key) {
     const int32_t center = Holder::LibModel->GetFromOurWorldNoDry(WorldSections::User, "upgrades", "40100");
-    const Dictionary* item = Holder::ConfigQueryHelpers->GetConfigItemByCode(center);
-    return Number(mission, key) * Number(item, "goods_percent", 100) / 100;
+    return ConfigSearchHelper::GrownCount(PassRewardType::minerals, Number(mission, key), center);
 }
 
 static int32_t OfAsteroid(int32_t id, std::string_view key) {

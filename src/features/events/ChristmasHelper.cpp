@@ -14,6 +14,7 @@
 #include "engine/base/text/Strings.h"
 #include "engine/draw/Texture.h"
 #include "features/events/SpecialEventsHelper.h"
+#include "model/world/ConfigSearchHelper.h"
 #include "model/world/CostValueType.h"
 #include "model/world/LibModel.h"
 #include "model/world/PassRewardData.h"
@@ -61,11 +62,17 @@ static Ref<Item> ReadLevel(const Dictionary* record, int32_t id) {
     return item;
 }
 
+static void GrowWithCenter(PassRewardData& gift) {
+    const int32_t center = Holder::LibModel->GetFromOurWorldNoDry(WorldSections::User, "upgrades", "40100");
+    gift.count = ConfigSearchHelper::GrownCount(gift.type, gift.count, center);
+}
+
 ChristmasHelper::Levels ChristmasHelper::GetSantaTreeItemsData() {
     Levels levels;
     const std::vector<Dictionary*> records = Events::GetSpecialEventObjectConfigsItems();
     for (const Dictionary* record : records) levels.push_back(ReadLevel(record, int32_t(levels.size()) + 1));
     if (levels.empty()) return levels;
+    for (const Ref<Item>& level : levels) GrowWithCenter(*level->Reward);
     levels.front()->LeftLogoId = santa;
     const std::string decoration = Read::GetStringOrEmpty(records.back(), "RewardActionObjectRenderCode");
     levels.back()->RendererCode = decoration.empty() ? "95006" : decoration;
@@ -114,7 +121,10 @@ void ChristmasHelper::RefreshProgress(const Levels& levels, int32_t treeCode, in
 std::vector<Ref<GiftToSquadData>> ChristmasHelper::GetGiftToSquadDataItems() {
     const Dictionary* tiers =
         Read::GetSection(Holder::ConfigQueryHelpers->GetConfigs(), {"christmas_tree_squad_reward"});
-    return tiers ? GiftsOf(*tiers) : std::vector<Ref<GiftToSquadData>>();
+    const auto gifts = tiers ? GiftsOf(*tiers) : std::vector<Ref<GiftToSquadData>>();
+    for (const auto& gift : gifts)
+        for (const auto& reward : gift->RewardItems) GrowWithCenter(*reward);
+    return gifts;
 }
 
 static Ref<PassRewardData> GiftOf(const std::string& type, const std::string& value) { // none: they are no numbers

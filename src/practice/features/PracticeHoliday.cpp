@@ -1,6 +1,7 @@
 #include "core/collections/DictionaryUtils.h"
 #include "engine/base/text/Strings.h"
 #include "model/modifiers/ModifierValues.h"
+#include "model/world/ConfigSearchHelper.h"
 #include "model/world/PassRewardType.h"
 #include "practice/PracticeAgenda.h"
 #include "practice/PracticeConfig.h"
@@ -70,6 +71,7 @@ void PracticeHoliday::GiveGifts(PracticePlayer& player, int32_t end) {
     for (const PracticeMember& member : squad->Members)
         if (const PracticePlayer* mate = _game.Squads().PlayerNamed(member.Name))
             trees.push_back(member.Role == SquadMemberRole::apprentice ? 0 : LevelOfTree(*mate, end));
+    const int32_t center = DictionaryUtils::Get(*player.World, "user", "upgrades", "40100");
     std::string rewards;
     for (const auto& [number, value] : *(*_game.Content().Config())["christmas_tree_squad_reward"].AsDictionary()) {
         const Dictionary& gift = *value.AsDictionary();
@@ -78,8 +80,9 @@ void PracticeHoliday::GiveGifts(PracticePlayer& player, int32_t end) {
         const List &types = *gift["RewardType"].AsList(), &counts = *gift["RewardValue"].AsList();
         for (int32_t i = 0; i < types.Count(); ++i) {
             const auto type = static_cast<PassRewardType>(rules::Int(types[i]));
+            const int32_t count = ConfigSearchHelper::GrownCount(type, rules::Int(counts[i]), center);
             rewards += (rewards.empty() ? "" : ", ") + std::string(boost::describe::enum_to_string(type, "")) + " " +
-                       counts[i].ToText();
+                       std::to_string(count);
         }
     }
     if (!rewards.empty()) PracticeLetters(_game, player).AddRewards(rewards, "gts_form_title", "practice_squad_trees");

@@ -1,6 +1,8 @@
 // Micro passes, the wheel, invasions and the port, by the rules that client and practice server share.
 #include "battle/objects/TestMapObjects.h"
 #include "features/campaign/InvasionCampaignHelper.h"
+#include "features/events/ChristmasHelper.h"
+#include "model/world/PassRewardData.h"
 #include "sync/commands/AsteroidActions.h"
 #include "sync/commands/BasicAction.h"
 #include "sync/commands/BuildingActions.h"
@@ -100,6 +102,8 @@ TEST_F(PracticeEvents, GoodsThatArePromisedGrowWithTheCenter) {
         EXPECT_EQ(claim(), "");
         return Has("minerals") + Has("uranium") - before;
     };
+    game.model.Set("special_event", "data", "code", 1);
+    game.model.Set("map", "900", "code", 801001);
     for (const auto& [center, percent] : {std::pair{40107, 100}, {40110, 420}, {40112, 1100}}) {
         game.model.Set("user", "upgrades", "40100", center);
         game.model.Set("pass", "reward", "claimed", 0);
@@ -112,6 +116,9 @@ TEST_F(PracticeEvents, GoodsThatArePromisedGrowWithTheCenter) {
         EXPECT_EQ(gained([&] { return Do<ClaimInvasionCheckpointReward>("11", "6113"); }),
                   camp.minerals + camp.uranium);
         EXPECT_EQ(camp.minerals, 3000 * percent / 100);
+        game.model.Set("map", "900", "reward", 0);
+        EXPECT_EQ(gained([&] { return Do<GetSpecialEventRewardAction>(801001, 900); }), 500 * percent / 100);
+        EXPECT_EQ(ChristmasHelper::GetSantaTreeItemsData().front()->Reward->count, 500 * percent / 100);
     }
 }
 
