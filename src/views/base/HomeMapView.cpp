@@ -37,6 +37,7 @@
 #include "features/zerg/RuzozHelper.h"
 #include "model/rules/LibProcessor.h"
 #include "model/world/LibModel.h"
+#include "platform/account/UserInfo.h"
 #include "render/pools/ObjectsCleanHelperBase.h"
 #include "sync/commands/AsteroidActions.h"
 #include "sync/commands/QuestActions.h"
@@ -78,6 +79,9 @@ Task<> HomeMapView::Init() {
     if (token.IsCancelled())
         co_return _logger->Write(LogLevel::Warning, "Init -> _onDestroyCancellationToken.IsCancellationRequested");
     ResetSession();
+    static std::string lastPlayer; // What still waits to be told concerns nobody else.
+    const std::string& player = _userInfo->uniqueIdentifier();
+    if (std::exchange(lastPlayer, player) != player) MainBuilderTool::Notifications.clear();
     _app->GameResumedNoResync.Add(this, &BuilderMapView::GameResumedNoResyncHandler);
     _logger->Write(LogLevel::Information, "Initialize");
     co_await CreateObjectsCleanHelper(token);
