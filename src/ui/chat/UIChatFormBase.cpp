@@ -133,6 +133,7 @@ void UIChatFormBase::OnMessageComplete(std::string message, bool cancelled) {
 }
 
 void UIChatFormBase::OnMessageChanged(std::string message) {
+    if (message.empty() && HasOtherDraft()) input->KeepDraft();
     if (Feature::GoogleFeaturing())
         UIExtentions::SetGrayScale(ChatMessageSendButton.Get(), message.empty() || !MayType());
 }

@@ -71,6 +71,7 @@ protected:
     virtual bool FiltersCount() const { return true; }
     virtual int32_t MaxMessageLength() const;
     virtual bool MayType() const { return true; }
+    virtual bool HasOtherDraft() const { return false; } // The player has begun another message, which is hidden now.
     virtual void RefuseInput() { BreakInput(); }
     // After each filling, until the player has dragged the list.
     virtual bool ScrollsToNewest() const { return false; }

@@ -71,6 +71,7 @@ public:
 protected:
     bool IsGlobalChat() const override { return _chatMode == ChatScrollMode::GlobalChat; }
     bool NeedsSquad() const override { return _chatMode == ChatScrollMode::SquadChat; }
+    bool HasOtherDraft() const override { return !_otherDraft.empty(); }
     int32_t MaxMessageLength() const override;
     void ChatFilled() override;
     void AfterFormOpened() override;

@@ -47,8 +47,8 @@ void InputProxy::OnDisable() {
 }
 
 void InputProxy::SetMessage(std::string_view text) {
-    input->SetText(text);
     if (_inputState == InputState::dontwork) SetDraft(false);
+    input->SetText(text);
 }
 
 void InputProxy::SetDraft(bool isDraft) {
