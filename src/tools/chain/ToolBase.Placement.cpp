@@ -63,22 +63,28 @@ static bool IsInSight(const MapView& view, const Footprint& cells, const Vector3
     return true;
 }
 
-// The nearest place that the player sees: free, before what stands in the middle, and on open ground if it is small.
-Int2 ToolBase::GetBuildingPositionForWidthHeightFromCenter(int32_t height, int32_t width) const {
-    constexpr int32_t leastRoom = 3;
-    const MapView& view = *View();
+// The nearest place that the player sees: free, before what stands in the middle, and with open ground around it.
+static std::optional<Int2> FindPlaceInSight(const MapView& view, int32_t height, int32_t width) {
     const Vector3 sight = StaticDependenciesHolder::GameCamera->MainCamera()->GetTransform().Forward();
     for (int32_t distance = 0; distance < MapView::MapSize; ++distance) {
         for (int32_t x = -distance; x <= distance; ++x) {
             for (const int32_t y : {std::abs(x) - distance, distance - std::abs(x)}) {
-                const Footprint room({x, y}, std::max(width, leastRoom), std::max(height, leastRoom));
+                const Footprint room({x, y}, width, height);
                 const bool isBehind = float(x) * sight.x + float(y) * sight.z > 0;
                 if (!isBehind && MapView::IsInBuildableArea(room.low) && MapView::IsInBuildableArea(room.high) &&
                     view.FindObjectsForRect(room.low, room.high).empty() && IsInSight(view, room, sight))
-                    return {x, y};
+                    return Int2(x, y);
             }
         }
     }
+    return std::nullopt;
+}
+
+// What is small gets more room than it needs, as long as the base has some.
+Int2 ToolBase::GetBuildingPositionForWidthHeightFromCenter(int32_t height, int32_t width) const {
+    const MapView& view = *View();
+    for (int32_t room = std::max({width, height, 3}); room >= std::max(width, height); --room)
+        if (const auto place = FindPlaceInSight(view, std::max(height, room), std::max(width, room))) return *place;
     return view.GetBuildingPosition({0, 0}, width, height, /*returnFirstInsideMap=*/false);
 }
 
