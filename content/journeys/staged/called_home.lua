@@ -11,8 +11,9 @@ end
 wait_for_map()
 fly_out()
 change_longest_name(16, 17)
-for _ = 1, 17 do
-    pass(205)
+local changed = now()
+while now() - changed < 3300 do -- On a slow machine the way to the asteroid takes minutes, too.
+    pass(150)
     tap_at(1, 1) -- Whoever does nothing for long must start again.
 end
 local before, besieged = session(), asteroid(500212)
@@ -22,7 +23,7 @@ wait_until("the waves", function()
     if sees("UIFormDialogs") and story_waits() then go_on_with_story() end
     return battle_stage() == "running"
 end)
-pass(200)
+pass(changed + 3800 - now())
 rest(3)
 expect("the session in which he defends", session(), before)
 finish_battle()
