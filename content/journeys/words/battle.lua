@@ -11,9 +11,11 @@ function scan(name)
     wait_until("the last form of the battle", function() return sees("UIFormEmoticons") end)
 end
 
--- Everybody lands along the edge with this y, one in each frame.
+-- Everybody lands along the edge with this y, one in each frame. What a slow machine loads in a battle counts as forgotten,
+-- so its last form is there first.
 function deploy_army(y, most)
-    local landed = 0
+    local is_late, landed = deadline(5), 0
+    while not sees("UIFormEmoticons") and not is_late() do coroutine.yield() end
     for class in army_in_battle():gmatch("%d+") do
         if landed == most then return end
         expect("the deploy of a " .. class, try_deploy(tonumber(class), landed * 5 % 13 - 6, y), true)
